@@ -43,7 +43,7 @@ void CreateDiscPicture() {
     std::filesystem::create_directories(folder / "pictures");
     std::ofstream(folder / "pictures/bench.json") << R"({"pages": ["disc.png"], "pictures": {"bench/disc":
         {"page": 0, "at": [0, 0], "size": [64, 64], "anchor": [32, 32], "scale": 1}}})";
-    Pictures::AddFolder(folder);
+    Pictures::AddPack(folder);
 }
 
 // Moves a disc along a curve that depends on its number.
@@ -147,8 +147,8 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
             TheStage().Step();
             TheWindow().Draw();
             TheWindow().FinishDrawing();
-            longestFrame =
-                std::max(longestFrame, std::chrono::duration<double, std::milli>(SteadyClock::now() - start).count());
+            longestFrame = std::max(
+                longestFrame, std::chrono::duration<double, std::milli>(SteadyClock::now() - start).count());
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
         }
         TheStage().Close();

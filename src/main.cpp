@@ -47,10 +47,10 @@ void RunMainLoop() {
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
     TheStage().Step();  // lays out the first scene before it is drawn
-    for (auto frameStart = SteadyClock::now(); !TheDevice().quitRequested;) {
+    for (auto frameStart = SteadyClock::now(); !TheDevice().isQuitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
-            if (!TheDevice().quitRequested)
+            if (!TheDevice().isQuitRequested)
                 SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
             Http().Step();                            // continues downloads
             frameStart = SteadyClock::now();
@@ -59,11 +59,11 @@ void RunMainLoop() {
         double elapsed = secondsSince(frameStart);
         frameStart = SteadyClock::now();
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
-        window.frameTimes.steps = static_cast<float>(secondsSince(frameStart) * 1000);
-        Storage().Step(static_cast<float>(elapsed));  // writes recent changes to disk
+        window.frameTimes.stepMilliseconds = static_cast<float>(secondsSince(frameStart) * 1000);
+        Storage().WriteWhenDue(static_cast<float>(elapsed));  // writes recent changes to disk
         // In a paused level only passers-by move, so it is enough to draw every third frame until there is input.
         idleSeconds += elapsed;
-        const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
+        const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().stepCount % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();
         // With vsync, Present() has already waited for the screen.
@@ -86,7 +86,7 @@ int main(int argc, char** argv) try {
     else RunMainLoop();
     TheStage().Close();  // screens grant their pending rewards
     // An exception in one of these calls is logged and doesn't prevent the others.
-    for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
+    for (auto& call : TheDevice().onQuit) Stage::CallAndLogErrors(nullptr, call);
     std::fflush(nullptr);
     std::_Exit(0);  // skips the destructors of global objects, which could use services that are already destroyed
 } catch (const std::exception& error) {

@@ -50,7 +50,7 @@ void BeginFrame() {
 // that conditions passed to AdvanceUntil can call it.
 bool EndFrame() {
     const double cpuAfterStep = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-    Storage().Step(StepSeconds);
+    Storage().WriteWhenDue(StepSeconds);
     TheWindow().Draw();
     TheWindow().FinishDrawing();
     const double wallClock = Milliseconds(CLOCK_MONOTONIC) - wallClockStart;

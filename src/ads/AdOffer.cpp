@@ -75,7 +75,7 @@ PendingRewards RecordAdAndReward(const Reward& reward, const Offer& offer) {
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(
-        WaitSeconds, "collect", [&popup] { popup.Collect(); }, Time::Real);
+        WaitSeconds, "collect", [&popup] { popup.Collect(); }, Clock::Real);
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {

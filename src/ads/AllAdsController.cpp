@@ -71,7 +71,7 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
         if (!HasActiveRequest() && !IsPlayerBusy()) show();
     };
     if (mediation->retryDelaySeconds > 0)
-        After(mediation->retryDelaySeconds, "show later", showLater, Time::Real);
+        After(mediation->retryDelaySeconds, "show later", showLater, Clock::Real);
 }
 
 bool AllAdsController::IsPlayerBusy() {
@@ -121,7 +121,7 @@ void AllAdsController::Play() {
     Mute(true);
     // In case the network never reports the end of the ad. Otherwise EndRequest() cancels this call.
     After(
-        MaxAdSeconds, "unmute", [] { Mute(false); }, Time::Real);
+        MaxAdSeconds, "unmute", [] { Mute(false); }, Clock::Real);
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
         if (!controller || !controller->request || controller->requestNumber != number)
             return;  // this request has already ended
@@ -160,6 +160,6 @@ void AllAdsController::Preload(AdFormat format) {
         if (loaded) return void(state.failures = 0);
         float delay = LoadRetrySeconds[std::min(state.failures++, LoadRetrySeconds.size() - 1)];
         controller->After(
-            delay, retryCall, [controller, format] { controller->Preload(format); }, Time::Real);
+            delay, retryCall, [controller, format] { controller->Preload(format); }, Clock::Real);
     });
 }

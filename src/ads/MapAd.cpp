@@ -32,7 +32,7 @@ void MapAd::Watch(Node& button) {
 void MapAd::OnEnable() {
     Refresh();
     Every(
-        1, "refresh", [this] { Refresh(); }, Time::Real);
+        1, "refresh", [this] { Refresh(); }, Clock::Real);
 }
 
 // Makes the button invisible but keeps it active, so that the buttons beside it don't move.

@@ -61,12 +61,12 @@ void TestVideo::OnShow() {
         .Then([this] {
             isCountdownOver = true;
             ShowPicture(*this, "button-collect", "ui/button-green");
-            Part(*this, "text-Collect").Get<Text>()->outline = Color::Hex("#2f6d10");
+            Part(*this, "text-Collect").Get<Text>()->outline = Color::FromHex("#2f6d10");
         });
 }
 
 void TestVideo::ShowTimeLeft(float fraction) {
-    Part(*this, "countdown").Get<ProgressBar>()->Set(fraction);
+    Part(*this, "countdown").Get<ProgressBar>()->SetValue(fraction);
     SetText(*this, "seconds", static_cast<int>(std::ceil(fraction * AdSeconds)));
 }
 

@@ -28,7 +28,7 @@ fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Storage().GetString(
 
 void MountFolder(const std::string& pack, const fs::path& folder) {
     if (std::exchange(mountedFolders[pack], folder) == folder) return;
-    Pictures::AddFolder(folder);
+    Pictures::AddPack(folder);
     if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
 }
 

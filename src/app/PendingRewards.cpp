@@ -43,8 +43,8 @@ void GrantReward(const Reward& reward) {
 // Grants the rewards for which `isSelected` returns true and removes them from the record, in one write.
 std::vector<Reward> GrantIf(const std::function<bool(int id)>& isSelected) {
     std::vector<Reward> granted;
-    // Guard() logs exceptions. None may escape, because a destructor calls this function.
-    Stage::Guard(nullptr, [&] {
+    // CallAndLogErrors() logs exceptions. None may escape, because a destructor calls this function.
+    Stage::CallAndLogErrors(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();
             Json::Object stillPending;

@@ -65,7 +65,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     std::function<bool()> isCovering = [this] { return node().opacity == 1; };
     co_await Until(isCovering);
     std::shared_ptr<SceneLoading> loading;
-    Stage::Guard(this, [&] { loading = TheStage().Load(nextScene); });
+    Stage::CallAndLogErrors(this, [&] { loading = TheStage().Load(nextScene); });
     if (!loading) {  // there is no such scene
         TheStage().Root().opacity = 1;
         co_return FadeOut();
@@ -150,7 +150,7 @@ void ProcessLoading::SlideLogoAndChefOut() {
 
 void ProcessLoading::SetProcess(float fraction) {
     if (barLoading) {
-        barLoading->Set(fraction);
+        barLoading->SetValue(fraction);
         if (barLoading->tip)
             barLoading->tip->rotation = -360 * barLoading->node().size.x * fraction / UnitsPerTurn;
     }
@@ -173,7 +173,7 @@ void ProcessLoading::OnCreate() {
 void ProcessLoading::OnEnable() {
     if (!fadesIn) return SlideLogoAndChefIn();
     After(
-        0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
+        0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Clock::Real);
     node().opacity = 0;
     Run(FadeIn());
 }

@@ -15,5 +15,5 @@ void SkeletonIRVExample::OnEnable() {
         if (wasOnline == isOnline) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", isOnline}});
     };
-    Every(1, "check connection", postChange, Time::Real);
+    Every(1, "check connection", postChange, Clock::Real);
 }

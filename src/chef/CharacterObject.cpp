@@ -66,7 +66,7 @@ void CharacterObject::ActionMove() {
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
-    if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
+    if (const char* clip = runs[hands.DishCount()]; body->CurrentClip() != clip) body->Play(clip, true);
     gridNode = next;
     StartStep();
 }
@@ -107,7 +107,7 @@ void CharacterObject::OnUpdate() {
             hands.positions[hand] = dish.CanvasPosition();
             auto& [from, remainingFraction] = incomingDishes[hand];
             remainingFraction = std::max(0.0f, remainingFraction - TheStage().GameStep() / FlightSeconds);
-            dish.SetCanvasPosition(Mix(hands.positions[hand], from, remainingFraction) +
+            dish.SetCanvasPosition(Lerp(hands.positions[hand], from, remainingFraction) +
                                    Vec2{0, 160 * remainingFraction * (1 - remainingFraction)});
             dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
         }

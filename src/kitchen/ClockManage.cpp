@@ -39,7 +39,7 @@ void ClockManage::Fields(FieldList& f) {
 }
 
 void ClockManage::OnCreate() {
-    smallestArea = {46, 46};
+    minTouchSize = {46, 46};
     station = node().GetInParents<Station>();
     if (!item && station) item = station->item;
 }
@@ -85,7 +85,7 @@ Node& ClockManage::ShowOnlyChild(std::string_view name) {
 }
 
 void ClockManage::ShowDial(std::string_view name, float fraction) {
-    ShowOnlyChild(name).Get<ProgressBar>()->Set(fraction);
+    ShowOnlyChild(name).Get<ProgressBar>()->SetValue(fraction);
 }
 
 void ClockManage::OnUpdate() {

@@ -117,10 +117,10 @@ std::string Station::ClipAtLevel(const std::string& clip) const {
     return "lv" + std::to_string(Level()) + "-" + clip;
 }
 void Station::PlayLoop(const std::string& clip) {
-    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->Play(name);
+    if (const std::string name = ClipAtLevel(clip); body->HasClip(name)) body->Play(name);
 }
 void Station::PlayOnce(const std::string& clip) {
-    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->PlayAction(name);
+    if (const std::string name = ClipAtLevel(clip); body->HasClip(name)) body->PlayAction(name);
 }
 
 void Station::PlayTap() { PlayOnce("fx-tap"); }

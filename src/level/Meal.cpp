@@ -65,7 +65,7 @@ void Meal::OnUpdate() {
     constexpr float LiftSeconds = 0.16f;
     liftProgress = std::min(1.0f, liftProgress + TheStage().GameStep() / LiftSeconds);
     Vec2 positionInHand = eater->BonePosition(eatingHandBone) + AbovePalm * dishes.front()->scale;
-    dishes.front()->position = Mix(positionOnPlate, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));
+    dishes.front()->position = Lerp(positionOnPlate, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));
 }
 
 void Meal::Bite() {

@@ -89,7 +89,7 @@ Task StatusObject::TickOff(int slot) {
 void StatusObject::SetUrgent(bool isUrgent) {
     StopTweens(node(), "urgent");
     node().rotation = 0;
-    background->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
+    background->node().colour = Color::FromHex(isUrgent ? "#ffcdc4" : "#ffffff");
     if (!isUrgent) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();

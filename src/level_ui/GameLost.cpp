@@ -77,7 +77,7 @@ void GameLost::ShowGoal() {
     SetText(*this, "goal-text", OnGetGoalDescription(goal->type, GameSetting.GOAL));
     SetText(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
     if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
-        bar->Set(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
+        bar->SetValue(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
     ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 

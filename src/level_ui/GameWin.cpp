@@ -8,7 +8,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
@@ -50,7 +50,7 @@ void GameWin::OnShow() {
     AnimateFiguresIn();
     // If the game has a friends service, the leaderboard replaces the two guests.
     Part(*this, "score-list").Get<HighScores>()->Begin();
-    for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
+    for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheSocialNetwork());
     Run(LandStars());
     Run(CountUpRewards());
 }

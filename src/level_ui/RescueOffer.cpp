@@ -118,7 +118,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
     Node* goal = TheStage().Find("top-bar/goal");
     if (!goal) return;
     goal->layer = isHighlighted ? Layer::Popup : Node::Inherit;
-    goal->order = isHighlighted ? static_cast<int>(TheStage().steps) + 1 : Node::Inherit;
+    goal->order = isHighlighted ? static_cast<int>(TheStage().stepCount) + 1 : Node::Inherit;
 }
 
 void RescueOffer::ShowButtons() {

@@ -48,12 +48,12 @@ void TopBar::OnStart() {
     bool isTimed = IsTimed();
     timePicture->SetActive(isTimed);
     guestsPicture->SetActive(!isTimed);
-    timeProgress->Set(isTimed ? 1 : 0);
+    timeProgress->SetValue(isTimed ? 1 : 0);
     txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (Goal()) goalPicture->SetPicture(Goal()->counterPicture);
     ObjClose->SetActive(false);
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
-    progressBar->Set(0);
+    progressBar->SetValue(0);
     ShowCombo();
 }
 
@@ -68,7 +68,7 @@ static void HideBehindWallet(Node& button) {
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
     Every(
-        0.1f, "corner", [this] { HideBehindWallet(*node().Find("button-pause")); }, Time::Real);
+        0.1f, "corner", [this] { HideBehindWallet(*node().Find("button-pause")); }, Clock::Real);
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
@@ -110,7 +110,7 @@ void TopBar::updateProgress() {
     float to = static_cast<float>(shownGoalCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
     Animate(progressBar->node())
-        .Value(from, std::min(1.0f, to), [bar = progressBar](float value) { bar->Set(value); })
+        .Value(from, std::min(1.0f, to), [bar = progressBar](float value) { bar->SetValue(value); })
         .Over(0.3f)
         .Named("goal");
 }
@@ -143,7 +143,7 @@ void TopBar::ShowRemaining(int remaining) {
         Animate(timeProgress->node())
             .Value(timeProgress->Value(),
                    static_cast<float>(remaining) / static_cast<float>(std::max(1, totalTime)),
-                   [bar = timeProgress](float value) { bar->Set(value); })
+                   [bar = timeProgress](float value) { bar->SetValue(value); })
             .Over(1)
             .Ease(Ease::Linear)
             .Named("time");
@@ -155,7 +155,7 @@ void TopBar::showTimeCusLevel() {
     totalTime = GameSetting.CUS_NUM;
     if (IsTimed()) {
         StopTweens(timeProgress->node(), "time");
-        timeProgress->Set(1);
+        timeProgress->SetValue(1);
     }
     AudioManage::PlayLevelStartSound();
 }
@@ -227,7 +227,7 @@ void TopBar::AddComboCoins(int count) {
 
 void TopBar::ShowCombo() {
     ClockCombo->node().SetActive(combo.count > 0);
-    ClockCombo->Set(combo.remainingFraction);
+    ClockCombo->SetValue(combo.remainingFraction);
     txtNumCombo->SetText("x" + std::to_string(combo.count));
 }
 

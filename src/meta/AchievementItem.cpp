@@ -26,7 +26,7 @@ void AchievementItem::Show(int achievementNumber) {
     else SetText(*this, "count", std::to_string(achievement.score) + " / " + goal);
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
-    Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
+    Part(*this, "bar").Get<ProgressBar>()->SetValue(achievement.IsComplete() ? 1 : progress);
     for (int tier = 1; tier <= Achievement::TierCount; ++tier)
         ShowPart(*this, "star-" + std::to_string(tier), achievement.claimedTiers >= tier);
     // Only one of these parts is visible. "later" shows the gems of a tier that the player hasn't reached yet.

@@ -28,7 +28,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayReveal();
     node().opacity = 1;
     Every(
-        0.1f, "fade out if covered", [this] { HideWhileCovered(); }, Time::Real);
+        0.1f, "fade out if covered", [this] { HideWhileCovered(); }, Clock::Real);
     Vec2 target = BG->position;
     BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));

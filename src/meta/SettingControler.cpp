@@ -10,7 +10,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Layout.h"
@@ -63,7 +63,7 @@ void SettingControler::OnUncovered() {
 }
 
 void SettingControler::UpdateButtons() {
-    ShowPart(*this, "button-account", TheFriends() != nullptr);
+    ShowPart(*this, "button-account", TheSocialNetwork() != nullptr);
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());

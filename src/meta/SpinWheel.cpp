@@ -69,7 +69,7 @@ void SpinWheel::OnShow() {
     Every(
         0.3f, "bulbs",
         [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; },
-        Time::Real);
+        Clock::Real);
 }
 
 void SpinWheel::UpdateButtons() {

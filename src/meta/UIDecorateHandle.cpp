@@ -10,5 +10,5 @@ void UIDecorateHandle::OnOutfitChosen() {
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // stays open while the player is buying another outfit
     };
-    After(CloseDelay, "close", close, Time::Real);
+    After(CloseDelay, "close", close, Clock::Real);
 }

@@ -9,7 +9,7 @@ void WornHat::OnEnable() {
     ShowCurrentHat();
     // The player can change the chef's outfit while this portrait is visible.
     Every(
-        0.5f, "hat", [this] { ShowCurrentHat(); }, Time::Real);
+        0.5f, "hat", [this] { ShowCurrentHat(); }, Clock::Real);
 }
 
 void WornHat::ShowCurrentHat() {

@@ -89,7 +89,7 @@ void MiniTopbar::OnEnable() {
     txtBoost.Show(BoosterTotal());
     ShowHearts();
     Every(
-        1, "hearts", [this] { ShowHearts(); }, Time::Real);
+        1, "hearts", [this] { ShowHearts(); }, Clock::Real);
     SlideIn();
 }
 

@@ -27,7 +27,7 @@ Node& Part(const Component& screen, std::string_view name) {
     std::vector<std::string> names;
     CollectNames(screen.node(), names);
     // The log names the component and its node before this message.
-    throw std::runtime_error("has no part " + std::string(name) + Hint(std::string(name), names));
+    throw std::runtime_error("has no part " + std::string(name) + SpellingHint(std::string(name), names));
 }
 
 void ShowPart(const Component& screen, std::string_view name, bool shown) {

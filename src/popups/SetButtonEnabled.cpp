@@ -20,5 +20,5 @@ void SetButtonEnabled(Node& button, bool enabled, ButtonColour colour) {
     button.Get<Image>()->SetPicture(look.picture);
     if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(enabled);
     for (Text* label : button.GetAll<Text>())
-        if (label->outline.a > 0) label->outline = Color::Hex(look.outline);
+        if (label->outline.a > 0) label->outline = Color::FromHex(look.outline);
 }

@@ -67,7 +67,7 @@ void SwallowSecondTap(Vec2 areaSize, float seconds) {
     // If Esc closed the popup, the last tap is long past, and the cover is removed in the next step.
     const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
-        seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Time::Real);
+        seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Clock::Real);
 }
 
 void AllowSecondTap() {

@@ -20,8 +20,8 @@ void SetLook(Node& tab, bool isChosen) {
     tab.position += Lift * sign;
     tab.Get<Image>()->SetPicture(isChosen ? ChosenPicture : OtherPicture);
     for (Text* label : tab.GetAll<Text>()) {
-        label->outline = Color::Hex(isChosen ? "#8f1f4c" : "#7a3f20");
-        label->node().colour = Color::Hex(isChosen ? "#ffffff" : "#fff0d6");
+        label->outline = Color::FromHex(isChosen ? "#8f1f4c" : "#7a3f20");
+        label->node().colour = Color::FromHex(isChosen ? "#ffffff" : "#fff0d6");
     }
 }
 }

@@ -28,9 +28,9 @@ void TextStyle::SetStyleText() {  // applies TypeText
     if (!text) text = Get<Text>();
     const TextColours* colours = palette[static_cast<size_t>(TypeText)];
     if (!text || !colours) return;
-    text->node().colour = Color::Hex(colours->text);
+    text->node().colour = Color::FromHex(colours->text);
     bool hasOutline = TypeText != TYPE_TEXT::Content;
-    text->outline = hasOutline ? Color::Hex(colours->outline) : Color{0, 0, 0, 0};
+    text->outline = hasOutline ? Color::FromHex(colours->outline) : Color{0, 0, 0, 0};
 }
 
 void TextStyle::Fields(FieldList& f) {

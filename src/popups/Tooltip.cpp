@@ -52,7 +52,7 @@ Node& ShowTooltip(const std::string& text, Node& target) {
         [&tooltip, target = Ref(&target)] {
             if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
         },
-        Time::Real);
+        Clock::Real);
     // Short texts keep the default time of the template.
     if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
     else if (text.size() > MaxShortTextBytes) notice.seconds = SecondsForLongText;

@@ -79,7 +79,7 @@ void TutorialSpotlight::OnUpdate() {
     // At first the holes are larger than the screen, then they shrink to what they show.
     constexpr float ShrinkSeconds = 0.4f, StartGrowth = 1200;
     const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
-    overlay->holeGrowth = StartGrowth * remaining * remaining;
+    overlay->drawMargin = StartGrowth * remaining * remaining;
     Node& tapToContinue = Part(*this, "tutorial-next");
     tapToContinue.opacity = std::clamp(
         tapToContinue.opacity + (CanHaveBeenRead() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);

@@ -138,7 +138,7 @@ void UIDownload::OnUpdate() {
     }
     shownProgress =
         std::min(std::max(shownProgress, download->Progress()), shownProgress + StepSeconds / MinFillSeconds);
-    Part(*this, "progress").Get<ProgressBar>()->Set(shownProgress);
+    Part(*this, "progress").Get<ProgressBar>()->SetValue(shownProgress);
     SetText(*this, "percent", std::to_string(static_cast<int>(shownProgress * 100)) + "%");
     if (shownProgress < 1 || download->IsRunning()) return;
     isComplete = true;

@@ -31,7 +31,7 @@ std::vector<UIPopup*> OpenPopups() {
 
 void BringToTop(Node& screen) {
     screen.layer = Layer::Popup;
-    screen.order = static_cast<int>(TheStage().steps);  // the time since the start, so the latest is on top
+    screen.order = static_cast<int>(TheStage().stepCount);  // the time since the start, so the latest is on top
 }
 
 // Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
@@ -127,7 +127,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
         Animate(*imgBlack).FadeAllTo(overlayOpacity).Over(timeStart + timeFade).RealTime();
     }
     if (!callBack) callBack = [] {};
-    if (!BG) return After(0, "shown", std::move(callBack), Time::Real);
+    if (!BG) return After(0, "shown", std::move(callBack), Clock::Real);
     BG->scale = {0, 0};
     Animate(*BG).ScaleTo(panelScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
@@ -143,7 +143,7 @@ void UIPopup::HidePopup() {
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
     After(
-        timeClose, "finish closing", [this] { FinishClosing(); }, Time::Real);
+        timeClose, "finish closing", [this] { FinishClosing(); }, Clock::Real);
 }
 
 void UIPopup::Dismiss() {
@@ -180,7 +180,7 @@ bool IsKnownPopup(std::string_view name) {
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
     std::vector<std::string> names;
     for (auto& file : std::filesystem::directory_iterator(folder)) names.push_back(file.path().stem());
-    LogError("there is no screen " + std::string(name) + Hint(name, names));
+    LogError("there is no screen " + std::string(name) + SpellingHint(name, names));
     return false;
 }
 

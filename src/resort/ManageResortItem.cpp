@@ -70,7 +70,7 @@ void ManageResortItem::Drop() {
 void ManageResortItem::playEffect() {
     stopEffect();
     Drop();
-    const Color dim = Color::Hex("#dcdcdc");
+    const Color dim = Color::FromHex("#dcdcdc");
     for (auto& part : parts)
         Animate(*part)
             .ColourTo(dim)

@@ -109,9 +109,12 @@ void MissionControl::ShowProgress() {
     float progress = milestone.neededJobs == 0
                          ? 1
                          : static_cast<float>(milestone.doneJobs) / static_cast<float>(milestone.neededJobs);
-    if (!HasOpened()) return bar->Set(progress);
+    if (!HasOpened()) return bar->SetValue(progress);
     StopTweens(bar->node());
-    Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
+    Animate(bar->node())
+        .Value(bar->Value(), progress, [bar](float fraction) { bar->SetValue(fraction); })
+        .Over(1)
+        .RealTime();
 }
 
 void MissionControl::CompleteJob(MissionItem& row) {
@@ -130,7 +133,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float paymentSeconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(
-        paymentSeconds, "done", [this] { HidePopup(); }, Time::Real);
+        paymentSeconds, "done", [this] { HidePopup(); }, Clock::Real);
     resort->Reveal(job, paymentSeconds);  // the piece has the same number as its job
 }
 

@@ -34,7 +34,7 @@ void PichZoom::MoveMapToElement(Vec2 position, float zoom, float seconds) {
     position = ClampPosition(position, zoom);
     if (seconds <= 0) return camera->LookAt(position, zoom);
     auto look = [this, from = camera->target, fromZoom = camera->zoom, position, zoom](float progress) {
-        camera->LookAt(Mix(from, position, progress), Mix(fromZoom, zoom, progress));
+        camera->LookAt(Lerp(from, position, progress), Lerp(fromZoom, zoom, progress));
     };
     cameraTween = Animate(node()).Value(0, 1, look).Over(seconds).Ease(Ease::InOutQuad).RealTime();
 }

@@ -27,7 +27,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     // The delay keeps the ring invisible when the player only drags the island.
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(DelaySeconds).RealTime();
     Node& progress = *ring->Find("filling");
-    progress.Get<Image>()->amount = 0;
+    progress.Get<Image>()->fillAmount = 0;
     Animate(progress).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
 }
 

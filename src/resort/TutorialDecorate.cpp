@@ -73,7 +73,7 @@ void TutorialDecorate::OnStart() {
                                  !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
     Every(
-        CheckInterval, "update", [this] { Update(); }, Time::Real);
+        CheckInterval, "update", [this] { Update(); }, Clock::Real);
 }
 
 Task TutorialDecorate::TellStory() {

@@ -106,7 +106,7 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
     After(
-        TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
+        TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Clock::Real);
 }
 
 void BuyBosster::Fields(FieldList& f) { f("PopupInfor", PopupInfor); }

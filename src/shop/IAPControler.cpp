@@ -36,7 +36,7 @@ void IAPControler::OnCreate() {
     store.onPurchase = [self = Ref(this)](auto& purchase) {
         if (self) self->ProcessPurchase(purchase);
     };
-    store.onFailed = [self = Ref(this)](auto& product) {
+    store.onPurchaseFailed = [self = Ref(this)](auto& product) {
         if (self) self->OnPurchaseFailed(product);
     };
     if (auto* testStore = dynamic_cast<TestStore*>(&store)) testStore->confirm = &TestShop::Ask;
@@ -50,9 +50,9 @@ void IAPControler::OnCreate() {
         // The first attempt may fail, for example if a hotel's login page answers instead of the app store.
         constexpr float RetrySeconds = 20;
         Every(
-            RetrySeconds, "retry", [this] { InitializePurchasing(); }, Time::Real);
+            RetrySeconds, "retry", [this] { InitializePurchasing(); }, Clock::Real);
     };
-    Every(1, "connect", connectOnceLoaded, Time::Real);
+    Every(1, "connect", connectOnceLoaded, Clock::Real);
 }
 
 void IAPControler::InitializePurchasing() {
@@ -86,33 +86,33 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
     if (!AreTablesLoaded())  // the game is restarting after a save conflict
         return After(
-            1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
+            1, purchase.transactionId, [this, purchase] { ProcessPurchase(purchase); }, Clock::Real);
     // The app store may report a delivered purchase again. Then it only has to be finished.
-    if (!Purchases::IsDelivered(purchase.transaction) && !Deliver(purchase)) return;
+    if (!Purchases::IsDelivered(purchase.transactionId) && !Deliver(purchase)) return;
     // If the disk is full, the purchase stays unfinished, and the app store reports it again.
-    if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);
+    if (Storage().Flush()) TheProductStore()->Finish(purchase.transactionId);
 }
 
 // Returns false if this version of the game doesn't know the product or has no contents for it. Then the purchase
 // stays unfinished, so that a newer version can deliver it.
 bool IAPControler::Deliver(const StorePurchase& purchase) {
-    const Product* product = FindProduct(purchase.product);
+    const Product* product = FindProduct(purchase.productId);
     if (!product || IsEmpty(ContentsOf(product->pack))) {
-        LogError("can't deliver the unknown or empty product " + purchase.product);
+        LogError("can't deliver the unknown or empty product " + purchase.productId);
         return false;
     }
     // pendingButton is null if the player has left the screen where they tapped it.
-    bool isAwaited = pendingButton && pendingProduct == purchase.product;
+    bool isAwaited = pendingButton && pendingProduct == purchase.productId;
     if (isAwaited) pendingButton = nullptr;
     Storage().Batch([&] {
         PendingRewards pending;
-        Reward reward = Purchases::Deliver(*product, purchase.transaction, pending);
+        Reward reward = Purchases::Deliver(*product, purchase.transactionId, pending);
         if (!isAwaited) pending.Grant();  // otherwise, the popup grants the reward
         GroupRewardIAP::Add(reward, std::move(pending));
     });
     TheSocialAnalytics()->LogEvent("Purchase", Json::Object{{"price", product->roundedPrice},
                                                             {"currency", purchase.currency},
-                                                            {"id", purchase.product},
+                                                            {"id", purchase.productId},
                                                             {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("RewardsQueued");

@@ -42,7 +42,7 @@ void IAPItem::Refresh() {
     button->interactable = isForSale;
     if (isForSale) Get<Image>()->picture = enabledPicture;
     else Get<Image>()->SetPicture("ui/button-grey");
-    price->outline = isForSale ? enabledOutline : Color::Hex("#6d6580");
+    price->outline = isForSale ? enabledOutline : Color::FromHex("#6d6580");
 }
 
 void IAPItem::ButtonClick() {

@@ -25,5 +25,5 @@ void LoadingIAP::OnEnable() { startTime = TheStage().realTime; }
 void LoadingIAP::OnUpdate() {
     double elapsed = TheStage().realTime - startTime;
     if (elapsed >= MaxSeconds) return node().Remove();
-    Get<ProgressBar>()->Set(static_cast<float>(std::fmod(elapsed, CycleSeconds) / CycleSeconds));
+    Get<ProgressBar>()->SetValue(static_cast<float>(std::fmod(elapsed, CycleSeconds) / CycleSeconds));
 }

@@ -54,7 +54,7 @@ void PackCard::OnEnable() {
     Fill();
     if (node().Find("timer"))
         Every(
-            0.5f, "sale", [this] { ShowSale(); }, Time::Real);
+            0.5f, "sale", [this] { ShowSale(); }, Clock::Real);
 }
 
 void PackCard::Show(PACK_IAP newPack) {

@@ -16,7 +16,7 @@ void PiggyBankManage::OnShow() {
     UpdateUI();
     ShowTime();
     Every(
-        0.5f, "time", [this] { ShowTime(); }, Time::Real);
+        0.5f, "time", [this] { ShowTime(); }, Clock::Real);
 }
 
 void PiggyBankManage::OnUncovered() {
@@ -45,7 +45,7 @@ void PiggyBankManage::UpdateUI() {
         float fraction = std::clamp(static_cast<float>(amount) / static_cast<float>(maxGems), 0.0f, 1.0f);
         return bar.position.x + (fraction - 0.5f) * (bar.size.x - 2 * ScaleInset);
     };
-    bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(maxGems));
+    bar.Get<ProgressBar>()->SetValue(static_cast<float>(gems) / static_cast<float>(maxGems));
     ShowPart(*this, "tick", gems >= minGems);
     Part(*this, "tick").position.x = Part(*this, "gems-min").position.x = positionOnBar(minGems);
     Part(*this, "piggy-now").position.x = positionOnBar(gems);

@@ -63,7 +63,7 @@ void ConnectSocket::Poll() {
             HandlePacket(packet);
         if (!session.empty())
             After(
-                PollSeconds, "poll", [this] { Poll(); }, Time::Real);
+                PollSeconds, "poll", [this] { Poll(); }, Clock::Real);
     });
 }
 
@@ -95,5 +95,5 @@ void ConnectSocket::HandleDisconnect() {
     ++reconnectAttempts;
     Log("Reconnecting");
     After(
-        RetrySeconds, "reconnect", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
+        RetrySeconds, "reconnect", [this] { Log("ReconnectAttempt"), Open(); }, Clock::Real);
 }

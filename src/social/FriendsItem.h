@@ -2,7 +2,7 @@
 // template, and not all templates have every part.
 #pragma once
 #include "platform/scene/Component.h"
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 
 class FriendsItem : public Component {
   public:

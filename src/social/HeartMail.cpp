@@ -21,8 +21,8 @@ void Send(const std::vector<std::string>& friendIds, bool isRequest,
           std::function<void(std::vector<std::string> reachedFriendIds)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
-    TheFriends()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
-                              GameConstan.NameGame, data.Serialize(), std::move(onSent));
+    TheSocialNetwork()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
+                                    GameConstan.NameGame, data.Serialize(), std::move(onSent));
 }
 
 void RecordSent(const std::vector<std::string>& friendIds, bool isRequest) {
@@ -38,7 +38,7 @@ bool HeartMail::CanSendTo(const std::string& friendId, bool isRequest) {
 
 void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest,
                        std::function<void()> onDelivered) {
-    if (friendIds.empty() || isSending || !TheFriends()) return;
+    if (friendIds.empty() || isSending || !TheSocialNetwork()) return;
     isSending = true;
     auto onSent = [self = Ref(this), isRequest,
                    onDelivered = std::move(onDelivered)](const auto& reachedFriendIds) {
@@ -54,10 +54,11 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
 }
 
 void HeartMail::Load() {
-    if (!TheFriends()) return;
+    if (!TheSocialNetwork()) return;
     const std::string player = Storage().GetString("fb_id");
     if (player.empty()) return messages.clear(), NotifyChange();  // logged out
-    TheFriends()->ReadInbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
+    TheSocialNetwork()->ReadInbox([self = Ref(this),
+                                   player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Storage().GetString("fb_id") != player) return;
         self->messages.clear();
         for (const FriendMessage& message : *inbox) {
@@ -139,7 +140,7 @@ void HeartMail::AnswerRequests(const std::vector<std::string>& requestIds, bool 
 void HeartMail::Remove(const std::string& id, std::function<void()> onRemoved) {
     pendingIds.insert(id);
     NotifyChange();
-    TheFriends()->DeleteMessage(id, [self = Ref(this), id, onRemoved](bool done) {
+    TheSocialNetwork()->DeleteMessage(id, [self = Ref(this), id, onRemoved](bool done) {
         if (done && onRemoved) onRemoved();
         if (!self) return;
         self->pendingIds.erase(id);

@@ -5,7 +5,7 @@
 #include <functional>
 #include <set>
 
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "state/Singleton.h"
 
 struct HeartMessage {

@@ -46,8 +46,8 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 
 void HighScores::ShowOwnScore() {
     isLoggedIn = MyFacebookUtil::IsLoginFB();
-    node().SetActive(TheFriends() != nullptr);
-    if (TheFriends()) {
+    node().SetActive(TheSocialNetwork() != nullptr);
+    if (TheSocialNetwork()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         SetText(*this, "logged-out/score", OwnScore());
         if (isLoggedIn) ShowScores({{.id = PlayerId(), .score = OwnScore(), .rank = 1}});

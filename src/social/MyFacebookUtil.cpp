@@ -23,11 +23,11 @@ std::string IdList(const std::vector<Person>& people) {
 }
 }
 
-bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Storage().GetString("fb_id").empty(); }
+bool MyFacebookUtil::IsLoginFB() { return TheSocialNetwork() && !Storage().GetString("fb_id").empty(); }
 
 void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
-    if (!TheFriends()) return callback(false);
-    TheFriends()->LogIn([self = Ref(this), callback](std::optional<Person> player) {
+    if (!TheSocialNetwork()) return callback(false);
+    TheSocialNetwork()->LogIn([self = Ref(this), callback](std::optional<Person> player) {
         if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
@@ -59,7 +59,7 @@ void MyFacebookUtil::UndoLogin() {
 
 void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
     if (!IsLoginFB()) return;
-    TheFriends()->List([self = Ref(this), callback](const std::vector<Person>& people) {
+    TheSocialNetwork()->ListFriends([self = Ref(this), callback](const std::vector<Person>& people) {
         if (!self) return;
         auto onReply = [self, people, callback](const ServerReply& reply) {
             if (!reply.ok) return callback ? callback(false) : void();
@@ -82,7 +82,7 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
 
 void MyFacebookUtil::AddFriendsToServer() {
     if (!IsLoginFB()) return;
-    TheFriends()->List([self = Ref(this)](const std::vector<Person>& people) {
+    TheSocialNetwork()->ListFriends([self = Ref(this)](const std::vector<Person>& people) {
         if (self)
             GameServer::Send(*self, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
                              [](const ServerReply&) {});

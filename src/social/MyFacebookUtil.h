@@ -1,11 +1,11 @@
 // The player's account in the social network: the login, the friends and how far they have got. "Facebook" and
-// "FB" in names mean whichever network the settings select (see platform/services/Friends.h). Without one, the
+// "FB" in names mean whichever network the settings select (see platform/services/SocialNetwork.h). Without one, the
 // player is never logged in.
 #pragma once
 #include <functional>
 
 #include "app/PendingRewards.h"
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "social/BestLevel.h"
 #include "state/Singleton.h"
 

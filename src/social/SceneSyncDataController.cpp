@@ -36,7 +36,7 @@ void SceneSyncDataController::OnShow() {
     // it offers one, otherwise with the one on this device.
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
-        Time::Real);
+        Clock::Real);
 }
 
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }

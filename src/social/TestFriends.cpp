@@ -18,7 +18,7 @@ constexpr const char* InboxKey = "TestFriendsPost";
 constexpr const char *SendHeart = "send_lives", *AskForHeart = "ask_lives";
 constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};  // friends that the player can log in as
 
-class TestFriends : public Friends {
+class TestFriends : public SocialNetwork {
   public:
     void LogIn(std::function<void(std::optional<Person>)> callback) override {
         std::vector<Person> players;
@@ -27,7 +27,7 @@ class TestFriends : public Friends {
         OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(callback));
     }
 
-    void List(std::function<void(std::vector<Person>)> callback) override {
+    void ListFriends(std::function<void(std::vector<Person>)> callback) override {
         RunLater([callback] {
             const std::string playerId = Storage().GetString("fb_id");  // the invented friend that they logged in as
             std::vector<Person> friends;
@@ -98,8 +98,8 @@ class TestFriends : public Friends {
 
     static void AddDailyMessages() {
         Json mailbox = Json::Parse(Storage().GetString(InboxKey));
-        if (mailbox["day"].Int() == Now().DayNumber()) return;
-        mailbox.Set("day", Now().DayNumber());
+        if (mailbox["day"].Int() == Now().DaysSince1970()) return;
+        mailbox.Set("day", Now().DaysSince1970());
         Storage().SetString(InboxKey, mailbox.Serialize());
         AddMessage("tom", SendHeart);
         AddMessage("amara", AskForHeart);
@@ -118,4 +118,4 @@ std::vector<InventedFriend> InventedFriends() {
     return friends;
 }
 
-void UseTestFriends() { TheFriends() = std::make_unique<TestFriends>(); }
+void UseTestFriends() { TheSocialNetwork() = std::make_unique<TestFriends>(); }

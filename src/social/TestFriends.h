@@ -1,7 +1,7 @@
 // A social network of invented friends, for testers and tests. These friends send a heart when asked for one. Once
 // a day, one of them sends a heart and another asks for one.
 #pragma once
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 
 struct InventedFriend {
     int serverId;  // the player id on the game server
@@ -10,4 +10,4 @@ struct InventedFriend {
 };
 std::vector<InventedFriend> InventedFriends();  // none unless the web host is a local folder
 
-void UseTestFriends();  // makes TheFriends() this network
+void UseTestFriends();  // makes TheSocialNetwork() this network

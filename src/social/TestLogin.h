@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "popups/UIPopup.h"
 
 class TestLogin : public UIPopup {

@@ -79,7 +79,7 @@ void UserDataSyncBehavior::DoRelogin() {
 
 void UserDataSyncBehavior::RetryLoginLater() {
     After(
-        LoginRetrySeconds, "login", [this] { DoRelogin(); }, Time::Real);
+        LoginRetrySeconds, "login", [this] { DoRelogin(); }, Clock::Real);
 }
 
 void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
@@ -107,7 +107,7 @@ void UserDataSyncBehavior::StartInvokeSyncData() {
     if (IsScheduled("sync")) return;
     DoSyncUserData();
     Every(
-        TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Time::Real);
+        TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Clock::Real);
 }
 void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
 

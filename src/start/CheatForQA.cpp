@@ -72,11 +72,11 @@ struct Action {
 
 // Actions run at the end of the step, because they may open a screen, which isn't possible while drawing.
 void AddPanel(const char* title, std::vector<Action> actions) {
-    DebugWindow::Panels().push_back({title, [actions = std::move(actions)] {
-                                         for (const Action& action : actions)
-                                             if (ImGui::Button(action.name, {150, 0}))
-                                                 TheStage().AtStepEnd(action.run);
-                                     }});
+    DebugWindow::Tabs().push_back({title, [actions = std::move(actions)] {
+                                       for (const Action& action : actions)
+                                           if (ImGui::Button(action.name, {150, 0}))
+                                               TheStage().AtStepEnd(action.run);
+                                   }});
 }
 
 void ShowAdKeys() {  // the game's identifiers for the ad networks
@@ -111,8 +111,8 @@ void DrawKitchens() {
 }  // namespace
 
 void AddDebugPanels() {
-    DebugWindow::Panels().push_back({"Kitchens", DrawKitchens});
-    DebugWindow::Panels().push_back({"Online", DrawOnlinePanel});
+    DebugWindow::Tabs().push_back({"Kitchens", DrawKitchens});
+    DebugWindow::Tabs().push_back({"Online", DrawOnlinePanel});
     AddPanel("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
                           {"500 coins", [] { OpenNotification("coins", 500); }},
                           {"Shop", [] { OpenNotification("iap", "gems"); }},
@@ -130,5 +130,5 @@ void AddDebugPanels() {
                      {"Unlock", [] { CallOnMap(&UIMapHandle::ShowPopupUnlock); }}});
     AddPanel("Card", {{"Add Card", AddCards},
                       {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), /*refresh=*/true); }}});
-    DebugWindow::Panels().push_back({"Show Key", ShowAdKeys});
+    DebugWindow::Tabs().push_back({"Show Key", ShowAdKeys});
 }

@@ -66,7 +66,7 @@ void DataController::OnStart() {
 void DataController::ShowPrivacyPolicy() {
     constexpr float TitleSeconds = 1.5f;  // lets the player see the name of the game first
     After(
-        TitleSeconds, "privacy policy", [] { OpenPopup("privacy"); }, Time::Real);
+        TitleSeconds, "privacy policy", [] { OpenPopup("privacy"); }, Clock::Real);
 }
 
 void DataController::CheckUpdateVersion() {

@@ -98,8 +98,8 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);     // takes a heart if a level is running
-    TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
+    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);     // takes a heart if a level is running
+    TheDevice().onHiddenChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
     StartLocalServer();  // does nothing if the settings name a real game server

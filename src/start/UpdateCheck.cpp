@@ -46,7 +46,7 @@ Task UpdateCheck::DownloadDB() {
     bool isComplete = response.Ok() && response.body.size() > minBytes &&
                       (!VersionFile::IsChecksum(newVersion) || Sha256(response.body) == newVersion);
     const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
-    if (!isComplete || !ReplaceFile(file, response.body)) {
+    if (!isComplete || !WriteFileAtomically(file, response.body)) {
         LogWarning("cannot download or save the newer configuration database; using the present one");
         co_return;
     }

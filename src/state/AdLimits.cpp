@@ -13,7 +13,7 @@ constexpr const char *DayKey = "DayWatchAds", *AfterShopStartKey = "DAY_IAPADS",
 
 bool AreCountsFromToday() {
     auto day = StoredTime(DayKey);
-    return day && day->DayNumber() == Now().DayNumber();
+    return day && day->DaysSince1970() == Now().DaysSince1970();
 }
 
 // The limit of AfterShopAdLimit applies to the 24 hours after the first ad.
@@ -40,7 +40,9 @@ void DailyAdLimit::RecordWatched() const {
     });
 }
 
-int SecondsUntilAdReset() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
+int SecondsUntilAdReset() {
+    return static_cast<int>((Now().DaysSince1970() + 1) * DaySeconds - Now().seconds);
+}
 
 // GameSetting._countDoubleCoin is the number of wins that can still be doubled today. "MaxDoubleCoin" is stored when
 // the daily limit is reached. CheckMaxDoubleCoin() resets both on a new day.

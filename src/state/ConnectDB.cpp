@@ -45,7 +45,7 @@ bool ReadShipped(ConnectDBState& database) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());
     auto content = ReadFile(shipped);
-    if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
+    if (content && content != ReadFile(copy)) WriteFileAtomically(copy, *content);
     for (const auto& file : {copy, shipped})  // the shipped file itself is read if the copy couldn't be written
         if (database.tables.Read(file)) return database.path = file, true;
     return false;

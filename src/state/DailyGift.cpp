@@ -11,7 +11,7 @@ constexpr int DaysInCalendar = 7, SecondsPerDay = 86400;
 
 int DailyGift::DaysBetween(DateTime last, DateTime now) {
     // If the last gift was taken in an earlier year, only the days since New Year count.
-    DateTime newYear{(now.DayNumber() + 1 - now.DayOfYear()) * SecondsPerDay};
+    DateTime newYear{(now.DaysSince1970() + 1 - now.DayOfYear()) * SecondsPerDay};
     return last < newYear ? now.DayOfYear() : now.DayOfYear() - last.DayOfYear();
 }
 

@@ -14,7 +14,7 @@ inline constexpr float timeFade = 0.4f;   // seconds in which the dark overlay b
 inline constexpr float endScale = 0.7f;
 
 struct TextColours {
-    const char *text, *outline;  // for Color::Hex
+    const char *text, *outline;  // for Color::FromHex
 };
 inline constexpr TextColours colorHeader{"FFFFFF", "135E0C"}, colorContent{"AD4D09", "085DBD"};
 inline constexpr TextColours colorBtnGreen{"FFFFFF", "34A424"}, colorBtnYellow{"FFFFFF", "DB5F1E"};

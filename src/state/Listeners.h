@@ -32,7 +32,7 @@ class Listeners {
     // is skipped if its owner has been destroyed. If a handler throws, the error is logged and the others still run.
     void Call(const Data& data) const {
         for (const Entry& entry : std::vector(entries))
-            if (entry.owner) Stage::Guard(entry.owner.Get(), [&] { entry.handler(data); });
+            if (entry.owner) Stage::CallAndLogErrors(entry.owner.Get(), [&] { entry.handler(data); });
     }
 
   private:

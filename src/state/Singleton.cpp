@@ -12,6 +12,6 @@ bool IsOnStage(const Node& node) {
 }
 
 Node* CreateSingletonNode(const std::type_info& component) {
-    if (TheDevice().quitRequested) return nullptr;
+    if (TheDevice().isQuitRequested) return nullptr;
     return &TheStage().Persistent().AddChild(NameOfType(component));
 }

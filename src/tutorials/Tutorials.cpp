@@ -87,7 +87,7 @@ void ExplainMoreGuests() {
         const bool isOfferOpen = GameSetting.isNeedCus;
         if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
-    level->After(0.5f, "more guests", explain, Time::Real);
+    level->After(0.5f, "more guests", explain, Clock::Real);
 }
 
 // Returns whether the running tutorial has a next step for this event. CountCusTus is the last guest's number.

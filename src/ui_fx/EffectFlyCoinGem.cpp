@@ -28,7 +28,7 @@ void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, 
     auto fly = [this, picture, start = std::move(start), end = std::move(end)] {
         if (IsActiveAndEnabled()) PlayEffect2(picture, start, end);
     };
-    After(seconds, /*name=*/"fly", fly, Time::Real);
+    After(seconds, /*name=*/"fly", fly, Clock::Real);
 }
 
 void EffectFlyCoinGem::Fields(FieldList& f) {

@@ -17,7 +17,7 @@ void Fading::OnEnable() {
     StopTweens(node(), "fading");
     Tween tween = Animate(node());
     if (Image* image = Get<Image>(); kind.isFill && image) {
-        image->amount = kind.from;
+        image->fillAmount = kind.from;
         tween.FillTo(kind.to);
     } else {
         node().colour.a = kind.from;

@@ -6,7 +6,7 @@
 struct FadeKind {
     const char* name;
     float from, to, seconds;  // `from` and `to` are opacities, from 0 to 1
-    bool isFill = false;  // `from` and `to` are how much of the picture is drawn (Image::amount), not opacities
+    bool isFill = false;  // `from` and `to` are how much of the picture is drawn (Image::fillAmount), not opacities
 };
 
 class Fading : public Component {

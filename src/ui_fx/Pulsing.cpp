@@ -16,14 +16,17 @@ constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen hav
 // be slowed down or stopped.
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale",
-     .animation = {breathe, Ease::OutQuad, Time::Game},
+     .animation = {breathe, Ease::OutQuad, Clock::Game},
      .repeats = true,
      .delay = OpeningSeconds},
-    {.name = "UIEffectButton", .animation = {swell, Ease::InOutQuad, Time::Game}, .repeats = true, .delay = OpeningSeconds},
-    {.name = "PlayPoin", .animation = {throb, Ease::OutQuad, Time::Game}, .repeats = true},
-    {.name = "UIAvatarAnimation", .animation = {shrink, Ease::OutQuad, Time::Real}, .repeats = true},
-    {.name = "UIBubbleHandle", .animation = {pop, Ease::OutBack, Time::Real}, .startScale = 0},
-    {.name = "UIBubbleAnimation", .animation = {bounce, Ease::OutBack, Time::Game}, .fadeSeconds = 1},
+    {.name = "UIEffectButton",
+     .animation = {swell, Ease::InOutQuad, Clock::Game},
+     .repeats = true,
+     .delay = OpeningSeconds},
+    {.name = "PlayPoin", .animation = {throb, Ease::OutQuad, Clock::Game}, .repeats = true},
+    {.name = "UIAvatarAnimation", .animation = {shrink, Ease::OutQuad, Clock::Real}, .repeats = true},
+    {.name = "UIBubbleHandle", .animation = {pop, Ease::OutBack, Clock::Real}, .startScale = 0},
+    {.name = "UIBubbleAnimation", .animation = {bounce, Ease::OutBack, Clock::Game}, .fadeSeconds = 1},
 };
 
 [[maybe_unused]] const bool registered = RegisterKinds<Pulsing, kinds>();
@@ -38,7 +41,7 @@ void Pulsing::OnEnable() {
         if (kind.repeats) tween.Loop(Forever);
     };
     if (kind.startScale != 1) node().scale = restScale * kind.startScale;
-    if (kind.delay > 0) After(kind.delay, "pulse", begin, Time::Real);
+    if (kind.delay > 0) After(kind.delay, "pulse", begin, Clock::Real);
     else begin();
     if (kind.fadeSeconds > 0) {
         node().opacity = 1;

@@ -12,7 +12,7 @@ Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& anima
         if (!isFirst) tween.Next();
         tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
     }
-    if (animation.time == Time::Real) tween.RealTime();
+    if (animation.time == Clock::Real) tween.RealTime();
     return tween.Named(TweenName);
 }
 
@@ -28,7 +28,7 @@ void PlayFromRest(Node& node, const ScaleAnimation& animation) {
 void Pulse(Node& counter) {
     // The second step only holds the size.
     static constexpr ScaleStep steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
-    PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
+    PlayFromRest(counter, {steps, Ease::OutExpo, Clock::Game});
 }
 
 void Pop(Node& number) {

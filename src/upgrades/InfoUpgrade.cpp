@@ -56,7 +56,7 @@ void InfoUpgrade::ShowStat(int line, bool isFullyUpgraded) {
     ShowPart(*this, row + "-arrow", !showsOneValue);
     Part(*this, row + "-next").position.x = showsOneValue ? SingleValueX : NextValueX;
     float progress = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
-    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(showsOneValue ? 1 : progress);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->SetValue(showsOneValue ? 1 : progress);
 }
 
 void InfoUpgrade::ShowPrice() {

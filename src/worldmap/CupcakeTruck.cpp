@@ -10,7 +10,7 @@ REGISTER_COMPONENT(CupcakeTruck);
 void CupcakeTruck::OnEnable() {
     CheckTimeCupcake();
     Every(
-        1, "wait", [this] { CheckTimeCupcake(); }, Time::Real);
+        1, "wait", [this] { CheckTimeCupcake(); }, Clock::Real);
 }
 
 void CupcakeTruck::CheckTimeCupcake() {

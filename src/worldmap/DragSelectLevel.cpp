@@ -80,9 +80,9 @@ void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookBehindGa
     }
     txtLevel->node().SetActive(isLevel);
     txtLevel->node().position.y = stars > 0 ? 2 : -1;
-    txtLevel->outline = Color::Hex(look == LevelLook::Current  ? "#2f6d10"
-                                   : look == LevelLook::Locked ? "#84739c"
-                                                               : restaurant.outlineColour);
+    txtLevel->outline = Color::FromHex(look == LevelLook::Current  ? "#2f6d10"
+                                       : look == LevelLook::Locked ? "#84739c"
+                                                                   : restaurant.outlineColour);
     txtLevel->SetText(std::to_string(idLevel));
     // The marks show what the player can still win here.
     markKey->SetActive(IsOpen() && !LevelProgress::HasLevelKey(progress.world, idLevel));

@@ -15,7 +15,7 @@ void LstBtnRightManage::OnEnable() {
     txtGems.Show(PiggyBank::Gems() - gemsInFlight);
     ShowTimes();
     Every(
-        0.5f, "times", [this] { ShowTimes(); }, Time::Real);
+        0.5f, "times", [this] { ShowTimes(); }, Clock::Real);
 }
 
 void LstBtnRightManage::ShowTimes() {

@@ -4,7 +4,7 @@
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
-#include "platform/services/Friends.h"
+#include "platform/services/SocialNetwork.h"
 #include "popups/UIPopup.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
@@ -53,7 +53,7 @@ constexpr MapButton Buttons[] = {
     {"tab-map", "places"},
     {"tab-upgrades", "upgrade", 1, [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},
-    {"tab-friends", "friends", 1, [] { return TheFriends() != nullptr; },
+    {"tab-friends", "friends", 1, [] { return TheSocialNetwork() != nullptr; },
      [](UIMapHandle& mapUI) { mapUI.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"profile", "settings"},  // the player's account is there

@@ -78,9 +78,9 @@ void MapController::AnimateNewButtons() {
 void MapController::OnEnable() {
     UpdateBars();
     Every(
-        0.1f, "bars", [this] { UpdateBars(); }, Time::Real);
+        0.1f, "bars", [this] { UpdateBars(); }, Clock::Real);
     Every(
-        1, "buttons", [this] { ShowButtons(); }, Time::Real);
+        1, "buttons", [this] { ShowButtons(); }, Clock::Real);
 }
 
 void MapController::UpdateBars() {

@@ -124,7 +124,7 @@ void MapLand::ShowObjects(const Json& objects) {
             auto& guest = node.Add<Skeleton>();
             guest.SetFigure(figure);
             std::string clip = "idle-" + object["pose"].Text();
-            guest.Play(guest.Has(clip) ? clip : "idle");
+            guest.Play(guest.HasClip(clip) ? clip : "idle");
         }
         if (moves && rule->isMerryGoRound) {
             horses.emplace_back(&node);

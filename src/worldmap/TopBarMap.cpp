@@ -33,12 +33,12 @@ void TopBarMap::OnEnable() {
     UpdateKey();
     UpdateCard();
     Every(
-        1, "hearts", [this] { updateHeart(); }, Time::Real);
+        1, "hearts", [this] { updateHeart(); }, Clock::Real);
 }
 
 void TopBarMap::OnStart() {
     After(
-        0.5f, "wallet", [this] { UpdateCoinsGemEffect(); }, Time::Real);
+        0.5f, "wallet", [this] { UpdateCoinsGemEffect(); }, Clock::Real);
 }
 
 void TopBarMap::updateHeart() {

@@ -167,7 +167,7 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
 // The game flushes the stored version to disk, but not the pack's files: a power cut can leave them empty.
 TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(archive);
-    ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", archive));
+    ASSERT_TRUE(WriteFileAtomically(TheDevice().DownloadFolder() / "arrived.zip", archive));
     ASSERT_EQ(Packs::Install(PackName, TheDevice().DownloadFolder() / "arrived.zip"),
               Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);

@@ -153,7 +153,7 @@ TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
     guest->StatusObj->TimeLest->timeTemp = 0.3f;  // seconds of patience left
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
-    EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
+    EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.CurrentClip().ends_with("idle"); }, 10s))
         << "the guest should neither leave nor look angry or happy";
     SaveScreenshot("calm");
 }
@@ -178,7 +178,7 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
         [&] {
             for (auto& guest : GameSetting.LstCustomerCreate) {
                 if (!guest || !guest->isOrder || !seen.insert(guest.Get()).second) continue;
-                EXPECT_TRUE(guest->node().GetAllActive<Skeleton>().front()->Playing().ends_with("happy"));
+                EXPECT_TRUE(guest->node().GetAllActive<Skeleton>().front()->CurrentClip().ends_with("happy"));
             }
             return seen.size() == 8;
         },

@@ -27,7 +27,7 @@ struct GiftCodes : QuietMap {
     }
     std::string Claim() {  // returns the name of the topmost screen afterwards
         OpenScreen("gift-code");
-        play.Find<TextInput>("code-field")->Set("DONUT2026");
+        play.Find<TextInput>("code-field")->SetValue("DONUT2026");
         play.Tap("gift-code/button-claim");
         play.AwaitWeb([&] { return TopPopupName() != "gift-code" || play.IsShown("gift-code/wrong"); });
         play.Advance(0.5s);
@@ -86,7 +86,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     table = WebServer::Response("200 OK", "[]");
     OpenMap();
     OpenScreen("gift-code");
-    play.Find<TextInput>("code-field")->Set("DONUT2026 ");
+    play.Find<TextInput>("code-field")->SetValue("DONUT2026 ");
     play.Tap("gift-code/button-claim");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
     play.Advance(0.5s);
@@ -100,7 +100,7 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     table = WebServer::Response("200 OK", "[" + Row(Unused, TheDevice().Id()) + "]");
     OpenMap();
     OpenScreen("gift-code");
-    play.Find<TextInput>("code-field")->Set("DONUT2026");
+    play.Find<TextInput>("code-field")->SetValue("DONUT2026");
     play.Tap("gift-code/button-claim");
     TopPopup()->HidePopup();  // before the response arrives
     WaitInRealTime(500ms);

@@ -108,7 +108,8 @@ TEST_F(Outfits, TappingACardMakesTheChefPose) {
     for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
         play.Tap(play.Find(card + "/chef")->CanvasPosition());
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->Playing(), "fashion") << card;  // the clip in which she poses
+        EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->CurrentClip(), "fashion")
+            << card;  // the clip in which she poses
     }
 }
 

@@ -36,7 +36,7 @@ class TextFit : public testing::Test {
                           .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
                           .maxBounds = {static_cast<float>(node["size"][0].Number()),
                                         static_cast<float>(node["size"][1].Number())},
-                          .heavy = text["heavy"].Bool(true)};
+                          .isExtraBold = text["heavy"].Bool(true)};
         std::string translation = Translate(textKey, {value, value, value});
         float smallestSize = format.size;
         for (auto& line : LayOutText(translation, format).lines)

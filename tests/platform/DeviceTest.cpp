@@ -60,7 +60,7 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
     const auto opener = folder / "xdg-open";
     // An opener that is still running after a moment counts as successful: it may be the browser itself.
     for (auto [script, succeeds] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
-        ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
+        WriteFileAtomically(opener, std::string("#!/bin/sh\n") + script + "\n");
         std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
         EXPECT_EQ(TheDevice().OpenLink("https://a/"), succeeds) << script;
     }
@@ -68,11 +68,11 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
 
 TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
     TempFolder folder;
-    ReplaceFile(folder / "shipped.json",
-                R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
-    ReplaceFile(folder / "player.json",
-                R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
-    ReplaceFile(folder / "broken.json", "{");
+    WriteFileAtomically(folder / "shipped.json",
+                        R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
+    WriteFileAtomically(folder / "player.json",
+                        R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
+    WriteFileAtomically(folder / "broken.json", "{");
     Settings settings;
     for (const char* name : {"shipped.json", "player.json", "broken.json", "missing.json"})
         settings.Read(folder / name);

@@ -11,7 +11,7 @@ TEST(Digest, MatchesPublishedHashes) {
     EXPECT_EQ(Sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
     TempFolder folder;
     const std::string longText(100'000, 'a');  // more than Sha256OfFile reads at once
-    ReplaceFile(folder / "file", longText);
+    WriteFileAtomically(folder / "file", longText);
     EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(longText));
     EXPECT_EQ(Sha256OfFile(folder / "missing"), "");
 }

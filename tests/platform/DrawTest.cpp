@@ -53,7 +53,7 @@ class DrawTest : public EmptyStage {
             "test/dot": {"page": 0, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]}}})";
         bool isSaved = true;
         for (const char* file : {"test.png", "near.png", "far.png"}) isSaved &= SavePng(page, folder / file);
-        Pictures::AddFolder(folder);
+        Pictures::AddPack(folder);
         return isSaved;
     }
 
@@ -106,7 +106,7 @@ TEST_F(DrawTest, DrawsByLayerThenOrderThenTreePosition) {
     EXPECT_EQ(topColour(), "green");
     second.node().SetActive(false);
     EXPECT_EQ(topColour(), "red");
-    first.shown = false;
+    first.isShown = false;
     EXPECT_EQ(topColour(), "black");
 }
 
@@ -194,7 +194,7 @@ TEST_F(DrawTest, FillsRevealTheCorrectPart) {
                                  {Fill::Clockwise, 1, "****"},
                                  {Fill::Clockwise, 0, "----"}}) {
         dot.fill = testCase.fill;
-        dot.amount = testCase.amount;
+        dot.fillAmount = testCase.amount;
         CaptureFrame();
         std::string corners;
         for (Vec2 position : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
@@ -230,7 +230,7 @@ TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     CaptureFrame();
     EXPECT_EQ(ColourAt(-100, 10), "white");
     EXPECT_EQ(ColourAt(100, 10), "grey");
-    shade.holeGrowth = 200;  // as at the start of the animation that shrinks the hole
+    shade.drawMargin = 200;  // as at the start of the animation that shrinks the hole
     CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
     // The growth enlarges only what is drawn. For taps, the hole has its final size from the start.
@@ -265,14 +265,14 @@ TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
     TheWindow().RecreateContext();
     auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // it returns the fraction that is ready
     for (int tries = 0; tries < 500 && !areReady(); ++tries) SDL_Delay(10);
-    EXPECT_TRUE(visible.picture.data->page->IsReady());
-    EXPECT_FALSE(distant.picture.data->page->IsReady());
+    EXPECT_TRUE(visible.picture.data->page->IsUploaded());
+    EXPECT_FALSE(distant.picture.data->page->IsUploaded());
 }
 
 TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
     AddImage(root, "test/near", {800, 0});
     AddImage(root, "test/far", {3000, 0});
-    auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
+    auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsUploaded(); };
     TheInput().Down({0, 0});  // the player may be about to scroll
     TheStage().Step();
     for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) CaptureFrame(), SDL_Delay(10);

@@ -96,7 +96,7 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     EXPECT_EQ(progress, 1);
     EXPECT_EQ(file_size(folder / "new/big"), 3'000'000u);
 
-    ReplaceFile(folder / "kept", "old");
+    WriteFileAtomically(folder / "kept", "old");
     WaitForResponse(download("/cut", "kept"));
     WaitForResponse(download("/missing", "kept"));
     download("/big", "kept").Cancel();
@@ -121,8 +121,8 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
 }
 
 TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
-    ReplaceFile(folder / "host/gr/version", "{}");
-    ReplaceFile(folder / "host2/secret", "secret");  // beside the web folder "host"
+    WriteFileAtomically(folder / "host/gr/version", "{}");
+    WriteFileAtomically(folder / "host2/secret", "secret");  // beside the web folder "host"
     auto get = [&](const char* path) {
         return WaitForResponse(Http().Get("file://" + (folder / path).string()));
     };

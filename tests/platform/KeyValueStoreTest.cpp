@@ -76,10 +76,10 @@ TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
     store.Open(folder / "values");
     for (int frame = 0; frame < 59; ++frame) {
         store.SetInt("frame", frame);
-        store.Step(1 / 60.0f);
+        store.WriteWhenDue(1 / 60.0f);
     }
     EXPECT_FALSE(exists(folder / "values"));
-    store.Step(0.1f);
+    store.WriteWhenDue(0.1f);
     EXPECT_TRUE(Await([&] { return exists(folder / "values"); }));
     reader.Open(folder / "values");
     EXPECT_EQ(reader.GetInt("frame"), 58);
@@ -98,7 +98,7 @@ TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
         store.SetInt("coins", 1);
         store.Batch([&] { store.SetInt("gems", 2); });
         EXPECT_FALSE(store.Flush());  // nothing is written before the outer batch ends
-        store.Step(5);
+        store.WriteWhenDue(5);
         EXPECT_EQ(onDisk("coins"), 0);
     });
     EXPECT_EQ(onDisk("coins"), 1);
@@ -147,8 +147,8 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     withWrongDigit[withWrongDigit.find("200")] = '9';
     for (const std::string& damaged :
          {std::string(), intact.substr(0, intact.size() - 3), withWrongDigit, intact + "x\tint\t1\n"}) {
-        ReplaceFile(folder / "values", damaged);
-        ReplaceFile(folder / "values.previous", previous);
+        WriteFileAtomically(folder / "values", damaged);
+        WriteFileAtomically(folder / "values.previous", previous);
         for (int start = 0; start < 2; ++start) {  // the damaged file must not become the previous one
             testing::internal::CaptureStderr();
             KeyValueStore store;
@@ -167,7 +167,7 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     store.SetString("filler", std::string(5'000, 'x'));  // makes each write take longer
     for (int number = store.GetInt("first") + 1;; ++number) {
         store.Batch([&] { store.SetInt("first", number), store.SetInt("last", number); });
-        if (inBackground) store.Step(1);
+        if (inBackground) store.WriteWhenDue(1);
         else store.Flush();
         int confirmed = inBackground ? 0 : number;
         if (write(pipeEnd, &confirmed, sizeof confirmed) < 0) _exit(1);

@@ -45,13 +45,13 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
 TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
     chef.Play("walk");
     chef.Play("fly");
-    EXPECT_EQ(chef.Playing(), "walk");
+    EXPECT_EQ(chef.CurrentClip(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     chef.SetSkin("fashion-2");  // an outfit
     chef.SetFigure("granny");   // also has the clip "walk"
-    EXPECT_EQ(chef.Playing(), "walk");
+    EXPECT_EQ(chef.CurrentClip(), "walk");
     chef.SetFigure("fryer");
-    EXPECT_FALSE(chef.Has("walk"));
+    EXPECT_FALSE(chef.HasClip("walk"));
     Advance(1);  // shouldn't crash, although the fryer can't continue the clip
 }
 

@@ -107,7 +107,7 @@ TEST_F(SoundTest, MissingClipsAreLoggedWithTheClosestName) {
 TEST_F(SoundTest, ClipsCanHaveListsAndAliases) {
     EXPECT_EQ(sound.ClipList("Pans"), (Names{"", "pan/hiss"}));
     sound.SetMusic("bgm_old");
-    EXPECT_EQ(sound.Music(), "song/slow");
+    EXPECT_EQ(sound.MusicClip(), "song/slow");
 }
 
 TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {

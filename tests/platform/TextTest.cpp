@@ -33,7 +33,7 @@ TEST(TextLayoutTest, OnlyValidMarkupIsRemoved) {
     EXPECT_EQ(line.runs[2].colour, (Color{1, 0, 0, 1}));
     EXPECT_EQ(line.runs[2].size, 48);
     EXPECT_EQ(line.runs[3].size, 24);
-    EXPECT_FALSE(line.runs[3].coloured);
+    EXPECT_FALSE(line.runs[3].hasOwnColour);
 }
 
 // \u200b, the zero-width space, marks a possible line break in scripts without spaces between words.

@@ -40,7 +40,7 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
         {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
         {"colour", [](Tween& t) { t.ColourTo({0, 0.1f, 0.7f, 1}); }, [&] { return node.colour == Color{0, 0.1f, 0.7f, 1}; }},
         {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.3f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.3f; }},
-        {"fill", [](Tween& t) { t.FillTo(0.4f); }, [&] { return image.amount == 0.4f; }},
+        {"fill", [](Tween& t) { t.FillTo(0.4f); }, [&] { return image.fillAmount == 0.4f; }},
         {"number", [&](Tween& t) { t.Value(7, 0.7f, [&](float v) { value = v; }); }, [&] { return value == 0.7f; }},
         // clang-format on
     };

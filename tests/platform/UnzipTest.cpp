@@ -16,8 +16,8 @@ void MakeZip(const std::filesystem::path& file, const Entries& entries) {
 
 TEST(Unzip, UnpacksAPackOverItsOldVersion) {
     TempFolder folder;
-    ReplaceFile(folder / "to/map/a.json", "old");
-    ReplaceFile(folder / "to/other", "kept");
+    WriteFileAtomically(folder / "to/map/a.json", "old");
+    WriteFileAtomically(folder / "to/other", "kept");
     MakeZip(folder / "map.zip",
             {{"map/a.json", "new"}, {"map/deep/b", std::string(1'000'000, 'b')}, {"empty", ""}});
     EXPECT_TRUE(Unzip(folder / "map.zip", folder / "to"));
@@ -42,7 +42,7 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
                            {"beyond the limit", {good, {"big", std::string(5000, 'x')}}},
                            {"in the way", {{"a", "x"}, {"good/b", "x"}}},  // "good" is a file, not a folder
                            {"too many", {good, {"a", ""}, {"b", ""}, {"c", ""}, {"d", ""}}}}) {
-        ReplaceFile(folder / "to/good", "old");
+        WriteFileAtomically(folder / "to/good", "old");
         MakeZip(folder / "bad.zip", entries);
         testing::internal::CaptureStderr();
         EXPECT_FALSE(Unzip(folder / "bad.zip", folder / "to", {.bytes = 4000, .entries = 4}));
@@ -60,7 +60,7 @@ TEST(Unzip, TheLastOfTwoFilesWithOneNameWins) {
     // Zip libraries refuse to write the same name twice, so the second file is renamed in the archive.
     for (size_t position = 0; (position = bytes.find("twin-2", position)) != std::string::npos;)
         bytes[position + 5] = '1';
-    ReplaceFile(folder / "pack.zip", bytes);
+    WriteFileAtomically(folder / "pack.zip", bytes);
     EXPECT_TRUE(Unzip(folder / "pack.zip", folder / "to"));
     EXPECT_EQ(ReadFile(folder / "to/twin-1"), "second");
 }
@@ -74,7 +74,7 @@ TEST(Unzip, RejectsDamagedArchives) {
     flipped[1000] ^= 1;
     for (const std::string& damaged :
          {flipped, intact.substr(0, intact.size() / 2), std::string("<html>404</html>")}) {
-        ReplaceFile(folder / "pack.zip", damaged);
+        WriteFileAtomically(folder / "pack.zip", damaged);
         EXPECT_FALSE(Unzip(folder / "pack.zip", folder / "to"));
         EXPECT_FALSE(exists(folder / "to/data"));
     }

@@ -117,7 +117,7 @@ TEST_F(WaitTest, OnlyGameTimeIsScaled) {
     int gameCalls = 0, realCalls = 0;
     waiter.Every(0.1f, "game", [&] { ++gameCalls; });
     waiter.Every(
-        0.1f, "real", [&] { ++realCalls; }, Time::Real);
+        0.1f, "real", [&] { ++realCalls; }, Clock::Real);
     TheStage().timeScale = 0;
     Advance(1);
     EXPECT_EQ(gameCalls, 0);
@@ -129,7 +129,7 @@ TEST_F(WaitTest, OnlyGameTimeIsScaled) {
 }
 
 TEST_F(WaitTest, LongFramesAreLimitedToFiveSteps) {
-    uint64_t before = TheStage().steps;
+    uint64_t before = TheStage().stepCount;
     TheStage().RunFrame(3);
-    EXPECT_EQ(TheStage().steps - before, 5u);
+    EXPECT_EQ(TheStage().stepCount - before, 5u);
 }

@@ -70,8 +70,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
 
 TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
     std::string events;
-    TheDevice().onVisibilityChange.emplace_back(
-        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
+    TheDevice().onHiddenChange.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
                        SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event sent{};
@@ -79,7 +78,7 @@ TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
         sent.window.event = static_cast<Uint8>(event);
         Send(sent);
     }
-    TheDevice().onVisibilityChange.pop_back();
+    TheDevice().onHiddenChange.pop_back();
     EXPECT_EQ(events, "hidden shown ");
 }
 
@@ -107,18 +106,17 @@ TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
 
 TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
     std::string events;
-    TheDevice().onVisibilityChange.emplace_back(
-        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
+    TheDevice().onHiddenChange.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     SDL_Event event{};
     event.type = SDL_QUIT;
     Send(event);
     EXPECT_EQ(events, "hidden ");
-    EXPECT_TRUE(TheDevice().quitRequested);
+    EXPECT_TRUE(TheDevice().isQuitRequested);
     event.type = SDL_WINDOWEVENT;
     event.window.event = SDL_WINDOWEVENT_RESTORED;  // so that later tests find a visible window
     Send(event);
-    TheDevice().quitRequested = false;
-    TheDevice().onVisibilityChange.pop_back();
+    TheDevice().isQuitRequested = false;
+    TheDevice().onHiddenChange.pop_back();
 }
 
 TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {

@@ -15,7 +15,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
         Ref<UIPopup> story = OpenPopup("story-resort");
         ASSERT_TRUE(story);
         play.Advance(1s);
-        EXPECT_EQ(TheSound().Music(), "music/terrace");
+        EXPECT_EQ(TheSound().MusicClip(), "music/terrace");
         auto* storyText = play.Find<Text>("story-text");
         EXPECT_GE(storyText->visibleCharacters, 0) << "the text should still be typing";
         EXPECT_FALSE(play.IsShown("speaker-right")) << "the second speaker should wait for the next page";
@@ -34,7 +34,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
         }
         play.Advance(0.5s);
         EXPECT_FALSE(story);
-        EXPECT_EQ(TheSound().Music(), "music/map");
+        EXPECT_EQ(TheSound().MusicClip(), "music/map");
     }
 }
 

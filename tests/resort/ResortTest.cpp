@@ -303,7 +303,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
         withoutPictures.replace(withoutPictures.find(field), field.size(), "\"picture\":\"lost1_1\"");
     }
     for (const std::string& text : {std::string(), valid.substr(0, valid.size() / 2), withoutPictures}) {
-        if (!text.empty()) ReplaceFile(assets / "resort.json", text);
+        if (!text.empty()) WriteFileAtomically(assets / "resort.json", text);
         Storage().SetInt("UnlockResortItem1", 7);   // there are only three styles
         Storage().SetInt("UnlockResortItem96", 1);  // and only 95 pieces
         TheStage().Open("Resort");

@@ -101,7 +101,7 @@ TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
     Storage().Flush();
     // Unfinished purchases by transaction id. The product "gems_125" brings 140 gems.
     auto paymentsFile = folder / "phone" / "test-payments.json";
-    ReplaceFile(paymentsFile, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
+    WriteFileAtomically(paymentsFile, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
     create_directories(folder / "phone" / "values.new" / "in the way");  // makes every write fail
     for (bool isFull : {true, false}) {
         if (!isFull) remove_all(folder / "phone" / "values.new");

@@ -354,9 +354,9 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     ShopPlaythrough play;
     int gems = GameConstan.GetGem();
     // The store reports a purchase from an earlier session, for which the player has already paid.
-    TheProductStore()->onPurchase({.transaction = "late", .product = "gems_125"});
+    TheProductStore()->onPurchase({.transactionId = "late", .productId = "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
-    TheProductStore()->onPurchase({.transaction = "late", .product = "gems_125"});
+    TheProductStore()->onPurchase({.transactionId = "late", .productId = "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140)
         << "a purchase should count once, although the store repeats it until it is finished";
     OpenMap(play);
@@ -369,7 +369,7 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
         EXPECT_EQ(GameConstan.GetGem(), gems + 140 * purchase);
         if (purchase == 2) break;
         if (TopPopup()) TopPopup()->HidePopup();  // the screen of the next level
-        TheProductStore()->onPurchase({.transaction = "later", .product = "gems_125"});  // while the map is open
+        TheProductStore()->onPurchase({.transactionId = "later", .productId = "gems_125"});  // while the map is open
     }
 }
 

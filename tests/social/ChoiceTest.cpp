@@ -30,7 +30,7 @@ constexpr int LoginGems = 10;  // the gift for the first login
 
 struct Choice : Devices {
     ~Choice() override {
-        TheFriends() = nullptr;
+        TheSocialNetwork() = nullptr;
         Http().offline = false;
     }
 

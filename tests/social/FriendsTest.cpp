@@ -16,7 +16,7 @@
 
 namespace {
 // A friends network whose responses the test controls.
-struct Network : Friends {
+struct Network : SocialNetwork {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
     std::vector<std::string> delivered;     // the recipients that the network reports as reached
@@ -26,7 +26,7 @@ struct Network : Friends {
     bool isSlow = false, isInboxSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
-    void List(std::function<void(std::vector<Person>)> callback) override { callback(people); }
+    void ListFriends(std::function<void(std::vector<Person>)> callback) override { callback(people); }
     void SendMessage(const std::vector<std::string>& to, const std::string& title, const std::string&,
                      const std::string&, std::function<void(std::vector<std::string>)> callback) override {
         titles.push_back(title);
@@ -53,7 +53,7 @@ struct Hearts : testing::Test {
     Hearts() {
         auto ownedNetwork = std::make_unique<Network>();
         network = ownedNetwork.get();
-        TheFriends() = std::move(ownedNetwork);
+        TheSocialNetwork() = std::move(ownedNetwork);
         Storage().SetString("fb_id", "me");
         for (int i = 1; i <= 4; ++i) AddMessage("gift-" + std::to_string(i), R"({"type":"send_lives"})");
         AddMessage("broken", "{\"type");
@@ -61,7 +61,7 @@ struct Hearts : testing::Test {
         AddMessage("ask-2", R"({"type":"ask_lives"})");
         mail->Load();
     }
-    ~Hearts() override { TheFriends() = nullptr; }
+    ~Hearts() override { TheSocialNetwork() = nullptr; }
     void AddMessage(const std::string& id, const std::string& data) {
         network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});  // markup in a name is removed
     }
@@ -146,7 +146,7 @@ TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
 
 namespace {
 struct FriendsOnScreen : Devices {
-    ~FriendsOnScreen() override { TheFriends() = nullptr; }
+    ~FriendsOnScreen() override { TheSocialNetwork() = nullptr; }
     void OpenMap(const char* username = "") {  // "": not logged in
         SwitchTo("tablet");
         Storage().SetString("fb_id", username);
@@ -225,7 +225,7 @@ TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
     Network& network = *ownedNetwork;
     network.people = {{"lina", "Lina"}, {"tom", "Tom"}};
     network.isSlow = true;
-    TheFriends() = std::move(ownedNetwork);
+    TheSocialNetwork() = std::move(ownedNetwork);
     OpenMap("noah");
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
     play.Tap("tab-friends");

@@ -84,7 +84,7 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     create_directories(folder);
     const char* pictures = R"({"pages": ["one.png"], "pictures": {
         "cake/of-this-test": {"page": 0, "at": [0, 0], "size": [9, 9], "anchor": [4, 4]}}})";
-    ASSERT_TRUE(ReplaceFile(folder / "set.json", pictures));
+    ASSERT_TRUE(WriteFileAtomically(folder / "set.json", pictures));
     Storage().SetString("GR_BundleRes8", "1");  // the installed version
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");

@@ -16,7 +16,7 @@ class DatabaseFile : public testing::Test {
     DatabaseFile() {
         Reset();
         GameConstan.dataLocal = shippedFile.string();
-        ReplaceFile(shippedFile, shippedContent);
+        WriteFileAtomically(shippedFile, shippedContent);
     }
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
@@ -28,7 +28,7 @@ class DatabaseFile : public testing::Test {
     // the path, like the other keys, so the game compares no checksum.
     std::filesystem::path StoreDownload(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
-        ReplaceFile(file, content);
+        WriteFileAtomically(file, content);
         for (const char* key : {"PATH_DATABASE", "VersionDB", "dataName"})
             Storage().SetString(key + TheDevice().AppVersion(), file.string());
         return file;
@@ -88,21 +88,21 @@ TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     ASSERT_TRUE(ConnectDB.Connect());
     std::filesystem::path copy = ConnectDB.path;
     EXPECT_EQ(copy.parent_path(), TheDevice().DataFolder());
-    ReplaceFile(copy, "damaged");
+    WriteFileAtomically(copy, "damaged");
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), shippedContent);
     std::string newer = shippedContent + std::string(4096, '\0');
-    ReplaceFile(shippedFile, newer);
+    WriteFileAtomically(shippedFile, newer);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), newer);
 }
 
 TEST_F(DatabaseFile, ConnectingCanBeRetriedAfterAFailure) {
-    ReplaceFile(shippedFile, "damaged");
+    WriteFileAtomically(shippedFile, "damaged");
     EXPECT_FALSE(ConnectDB.Connect());
     EXPECT_FALSE(GameSetting.isCheckConnected);
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
-    ReplaceFile(shippedFile, shippedContent);
+    WriteFileAtomically(shippedFile, shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
 }
 }  // namespace

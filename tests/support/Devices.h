@@ -15,7 +15,7 @@ class Devices : public testing::Test {
     Devices() {
         // Static, so that only the first test registers the function.
         [[maybe_unused]] static const bool isRegistered =
-            (TheStage().EachStep(Stage::Phase::Input, FlushEverySecond), true);
+            (TheStage().EachStep(Stage::Phase::BeforeUpdates, FlushEverySecond), true);
     }
     ~Devices() override {
         server.dropsResponses = false;
@@ -66,7 +66,7 @@ class Devices : public testing::Test {
 
   private:
     static void FlushEverySecond() {  // as the main loop does
-        if (TheStage().steps % 60 == 0) Storage().Flush();
+        if (TheStage().stepCount % 60 == 0) Storage().Flush();
     }
     static void End() {
         TheStage().Close();

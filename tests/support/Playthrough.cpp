@@ -95,7 +95,7 @@ void Playthrough::Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time) {
     int steps = std::max(2, static_cast<int>(time.count() * StepsPerSecond));
     TheInput().Down(from);
     for (int i = 1; i <= steps; ++i) {
-        TheInput().Move(Mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+        TheInput().Move(Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)));
         Advance(OneStep);
     }
     TheInput().Up(to);
@@ -116,7 +116,7 @@ bool Playthrough::AdvanceUntil(const std::function<bool()>& condition, std::chro
     for (int i = 0; i < steps; ++i) {
         if (condition()) return true;
         TheStage().Step();
-        if (TheStage().steps % StepsPerSecond == 0) now = now + 1;
+        if (TheStage().stepCount % StepsPerSecond == 0) now = now + 1;
     }
     return condition();
 }

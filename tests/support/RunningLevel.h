@@ -10,7 +10,7 @@
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void SetInBackground(bool isInBackground) {
-    for (auto& handler : TheDevice().onVisibilityChange) handler(/*hidden=*/isInBackground);
+    for (auto& handler : TheDevice().onHiddenChange) handler(/*hidden=*/isInBackground);
 }
 
 struct RunningLevel : DonutLevel {

@@ -66,7 +66,7 @@ TEST(Tutorials, KeepTheChefFromLookingAround) {
         const bool hasTutorial = static_cast<bool>(TutorialHC::Instance());
         EXPECT_EQ(hasTutorial, level == 1);
         auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
-        const bool looksAround = shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s);
+        const bool looksAround = shift.AdvanceUntil([&] { return chef->CurrentClip() == "waiting"; }, 20s);
         EXPECT_EQ(looksAround, !hasTutorial);
     }
 }
@@ -250,7 +250,7 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     ASSERT_TRUE(
         shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
-    EXPECT_GT(veil->holeGrowth, 0) << "the highlight should shrink from the whole screen to its target";
+    EXPECT_GT(veil->drawMargin, 0) << "the highlight should shrink from the whole screen to its target";
     const Hole hole = veil->holes.front();
     const int step = TutorialHC::Instance()->CurrentStep;
     shift.Tap(hole.centre + Vec2{hole.halfSize.x + 12, 0});
@@ -563,7 +563,7 @@ TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
         return LeastPatientGuest() && LeastPatientGuest()->StatusObj->TimeLest->timeTemp <= 0;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPatienceUsedUp, 120s));
-    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"))
+    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::FromHex("#ffffff"))
         << "the order bubble should no longer be red";
 }
 

@@ -24,10 +24,10 @@ constexpr float Floor = -100;  // y of the figures' feet on the canvas
 struct Background : Component {
     void Draw(Painter& painter) override {
         painter.DrawTriangles({{-640, -360}, {640, -360}, {640, 360}, {-640, -360}, {640, 360}, {-640, 360}},
-                              Color::Hex("#fff0d6"));
+                              Color::FromHex("#fff0d6"));
         painter.DrawTriangles(
             {{-640, -360}, {640, -360}, {640, Floor}, {-640, -360}, {640, Floor}, {-640, Floor}},
-            Color::Hex("#f9d9ab"));
+            Color::FromHex("#f9d9ab"));
     }
 };
 

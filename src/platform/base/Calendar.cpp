@@ -14,7 +14,7 @@ std::tm Parts(DateTime time) {
 }
 }
 
-int DateTime::Day() const { return Parts(*this).tm_mday; }
+int DateTime::DayOfMonth() const { return Parts(*this).tm_mday; }
 int DateTime::DayOfYear() const { return Parts(*this).tm_yday + 1; }
 
 std::string DateTime::ToString() const {

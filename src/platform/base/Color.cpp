@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-Color Color::Hex(std::string_view text) {
+Color Color::FromHex(std::string_view text) {
     if (text.starts_with('#')) text.remove_prefix(1);
     unsigned value = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);

@@ -45,7 +45,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     return std::move(text).str();
 }
 
-bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& backup) {
+bool WriteFileAtomically(const fs::path& file, std::string_view text, const fs::path& backup) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path temporary = file;

@@ -10,5 +10,5 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);  // null
 
 // If `backup` is set, the old version is kept there. Returns false if writing fails; the old file then stays
 // as it was.
-bool ReplaceFile(const std::filesystem::path& file, std::string_view text,
-                 const std::filesystem::path& backup = {});
+bool WriteFileAtomically(const std::filesystem::path& file, std::string_view text,
+                         const std::filesystem::path& backup = {});

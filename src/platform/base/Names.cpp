@@ -30,7 +30,7 @@ std::string NearestName(std::string_view name, const std::vector<std::string>& k
     return nearest;
 }
 
-std::string Hint(std::string_view name, const std::vector<std::string>& knownNames) {
+std::string SpellingHint(std::string_view name, const std::vector<std::string>& knownNames) {
     std::string nearest = NearestName(name, knownNames);
     return nearest.empty() ? "" : "; the nearest is " + nearest;
 }

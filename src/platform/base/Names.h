@@ -7,5 +7,6 @@
 #include <vector>
 
 std::string NearestName(std::string_view name, const std::vector<std::string>& knownNames);  // "" if none is close
-std::string Hint(std::string_view name, const std::vector<std::string>& knownNames);  // "; the nearest is X" or ""
-std::string NameOfType(const std::type_info& type);                                   // without namespaces
+std::string SpellingHint(std::string_view name,
+                         const std::vector<std::string>& knownNames);  // "; the nearest is X" or ""
+std::string NameOfType(const std::type_info& type);                    // without namespaces

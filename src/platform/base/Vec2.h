@@ -22,8 +22,8 @@ struct Vec2 {
 };
 
 // Linear interpolation: a for the fraction 0, b for 1.
-inline float Mix(float a, float b, float fraction) { return a + (b - a) * fraction; }
-inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
+inline float Lerp(float a, float b, float fraction) { return a + (b - a) * fraction; }
+inline Vec2 Lerp(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
 
 struct Rect {
     Vec2 origin, size;  // `origin` is the lower left corner

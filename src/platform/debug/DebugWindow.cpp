@@ -17,7 +17,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
-DebugWindow::DebugWindow(SDL_Window* window, void* glContext) : frameTimes(240) {
+DebugWindow::DebugWindow(SDL_Window* window, void* glContext) : recentFrameTimes(240) {
     ImGui::CreateContext();
     ImGui::GetIO().IniFilename = nullptr;
     ImGui_ImplSDL2_InitForOpenGL(window, glContext);
@@ -30,8 +30,8 @@ DebugWindow::~DebugWindow() {
     ImGui::DestroyContext();
 }
 
-std::vector<DebugWindow::Panel>& DebugWindow::Panels() {
-    static std::vector<Panel> panels;
+std::vector<DebugWindow::Tab>& DebugWindow::Tabs() {
+    static std::vector<Tab> panels;
     return panels;
 }
 
@@ -71,9 +71,9 @@ void DebugWindow::Draw() {
             DrawClocks();
             ImGui::EndTabItem();
         }
-        for (Panel& panel : Panels())
+        for (Tab& panel : Tabs())
             if (ImGui::BeginTabItem(panel.title.c_str())) {
-                Stage::Guard(nullptr, panel.draw);  // logs exceptions
+                Stage::CallAndLogErrors(nullptr, panel.draw);  // logs exceptions
                 ImGui::EndTabItem();
             }
         ImGui::EndTabBar();
@@ -86,14 +86,16 @@ void DebugWindow::Draw() {
 void DebugWindow::DrawClocks() {
     Stage& stage = TheStage();
     const Window& window = TheWindow();
-    frameTimes[frameCount++ % frameTimes.size()] = window.frameTimes.steps + window.frameTimes.drawing;
-    ImGui::PlotLines("", frameTimes.data(), static_cast<int>(frameTimes.size()),
-                     static_cast<int>(frameCount % frameTimes.size()), "milliseconds per frame", 0, 20,
-                     {-1, 100});
-    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames per second", window.frameTimes.steps,
-                window.frameTimes.drawing, window.BatchCount(), ImGui::GetIO().Framerate);
+    recentFrameTimes[recordedFrames++ % recentFrameTimes.size()] =
+        window.frameTimes.stepMilliseconds + window.frameTimes.drawMilliseconds;
+    ImGui::PlotLines("", recentFrameTimes.data(), static_cast<int>(recentFrameTimes.size()),
+                     static_cast<int>(recordedFrames % recentFrameTimes.size()), "milliseconds per frame", 0,
+                     20, {-1, 100});
+    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames per second",
+                window.frameTimes.stepMilliseconds, window.frameTimes.drawMilliseconds, window.BatchCount(),
+                ImGui::GetIO().Framerate);
     ImGui::Text("game time %.2f s, real time %.2f s, step %llu", stage.gameTime, stage.realTime,
-                static_cast<unsigned long long>(stage.steps));
+                static_cast<unsigned long long>(stage.stepCount));
     ImGui::SliderFloat("speed", &stage.timeScale, 0, 10, "%.2f", ImGuiSliderFlags_Logarithmic);
     for (float speed : {0.0f, 0.1f, 1.0f, 4.0f}) {
         if (ImGui::Button(("x " + std::to_string(speed).substr(0, 3)).c_str())) stage.timeScale = speed;

@@ -20,11 +20,11 @@ class DebugWindow {
     bool HandleEvent(const SDL_Event& event);  // true if the event was for this window, not for the game
     void Draw();
 
-    struct Panel {  // an additional tab
+    struct Tab {  // an additional tab
         std::string title;
         std::function<void()> draw;  // calls Dear ImGui
     };
-    static std::vector<Panel>& Panels();  // add a panel here
+    static std::vector<Tab>& Tabs();  // add a panel here
 
   private:
     void DrawClocks();
@@ -32,6 +32,6 @@ class DebugWindow {
     void DrawSelectedNode();
 
     Ref<Node> selected;
-    std::vector<float> frameTimes;  // milliseconds; a ring buffer
-    size_t frameCount = 0;
+    std::vector<float> recentFrameTimes;  // milliseconds; a ring buffer
+    size_t recordedFrames = 0;
 };

@@ -67,7 +67,7 @@ std::string Device::Id() {
     constexpr size_t UuidLength = 36;
     if (auto id = ReadFile(file); id && id->size() == UuidLength) return *id;
     std::string newId = NewUuid();
-    ReplaceFile(file, newId);
+    WriteFileAtomically(file, newId);
     return newId;
 }
 
@@ -96,7 +96,7 @@ bool Device::OpenLink(const std::string& url) {
     return LogWarning("cannot open " + url + ": found no program for it"), false;
 }
 
-void Device::Quit() { quitRequested = true; }
+void Device::Quit() { isQuitRequested = true; }
 
 Device& TheDevice() {
     static Device device;

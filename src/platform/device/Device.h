@@ -31,10 +31,10 @@ class Device {
 
     // Called when the window is hidden, minimised or closed, and when it is shown again. Losing the focus doesn't
     // count.
-    std::vector<std::function<void(bool isHidden)>> onVisibilityChange;
+    std::vector<std::function<void(bool isHidden)>> onHiddenChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
-    bool quitRequested = false;
+    bool isQuitRequested = false;
 };
 
 Device& TheDevice();

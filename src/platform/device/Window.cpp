@@ -16,7 +16,7 @@
 
 namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes have no pictures beyond the maximum
-const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the pictures
+const Color Background = Color::FromHex("#2b0f24");         // plum, like all shadows in the pictures
 
 // Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
 Vec2 FitToDesktop(Vec2 windowSize) {
@@ -85,7 +85,7 @@ void Window::InitRenderer() {
 void Window::RecreateContext() {
     if (!window) return;
     debugWindow.reset();
-    Texture::ContextLost();  // marks all textures as lost, so that their owners create them again
+    Texture::OnContextLost();  // marks all textures as lost, so that their owners create them again
     SDL_GL_DeleteContext(glContext);
     glContext = SDL_GL_CreateContext(window);
     if (!glContext)
@@ -136,7 +136,7 @@ bool Window::DrawFrame(Redraw redraw) {
     glClearColor(Background.r, Background.g, Background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Render(*painter, viewport);
-    frameTimes.drawing =
+    frameTimes.drawMilliseconds =
         std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (debugWindow && debugWindow->shown) debugWindow->Draw();
     needsRedraw = Texture::LacksMipmaps();  // the next frame makes more mipmaps

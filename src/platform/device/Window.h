@@ -35,8 +35,9 @@ class Window {
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
-    struct FrameTimes {                // how long the last frame took, in milliseconds
-        float steps = 0, drawing = 0;  // running the steps of the game (set by the main loop), and drawing
+    struct FrameTimes {  // how long the last frame took, in milliseconds
+        float stepMilliseconds = 0,
+              drawMilliseconds = 0;  // running the steps of the game (set by the main loop), and drawing
     } frameTimes;
 
     void RecreateContext();  // for tests: simulates the loss of the OpenGL context
@@ -49,7 +50,7 @@ class Window {
     void SetHidden(bool isHidden);
     void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
-    Vec2 ToCanvas(float x, float y) const;  // from fractions of the window's size, y down
+    Vec2 FractionToCanvas(float x, float y) const;  // from fractions of the window's size, y down
 
     SDL_Window* window = nullptr;
     void* glContext = nullptr;

@@ -10,7 +10,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
 
-Vec2 Window::ToCanvas(float x, float y) const {
+Vec2 Window::FractionToCanvas(float x, float y) const {
     Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;  // with y up
     return Vec2{pixel.x / viewport.size.x - 0.5f, pixel.y / viewport.size.y - 0.5f} * TheDevice().canvasSize;
 }
@@ -26,15 +26,16 @@ void Window::SetHidden(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     if (isHidden) TheInput().CancelTouches();
     // Guard logs exceptions, so all handlers are called even if one throws.
-    for (auto& handler : TheDevice().onVisibilityChange) Stage::Guard(nullptr, [&] { handler(isHidden); });
+    for (auto& handler : TheDevice().onHiddenChange)
+        Stage::CallAndLogErrors(nullptr, [&] { handler(isHidden); });
 }
 
 void Window::HandleEvent(const SDL_Event& event) {
     auto mousePosition = [this](int x, int y) {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        return ToCanvas(static_cast<float>(x) / static_cast<float>(width),
-                        static_cast<float>(y) / static_cast<float>(height));
+        return FractionToCanvas(static_cast<float>(x) / static_cast<float>(width),
+                                static_cast<float>(y) / static_cast<float>(height));
     };
     auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // at least 1, because the mouse counts as finger 0
         return static_cast<int>(touch.fingerId % 1000) + 1;  // SDL's IDs may not fit into an int
@@ -68,11 +69,11 @@ void Window::HandleEvent(const SDL_Event& event) {
         case SDL_MOUSEWHEEL:
             return input.Wheel(mousePosition(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
         case SDL_FINGERDOWN:
-            return input.Down(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
+            return input.Down(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_FINGERMOTION:
-            return input.Move(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
+            return input.Move(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_FINGERUP:
-            return input.Up(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
+            return input.Up(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
         case SDL_KEYDOWN: return HandleKey(event.key.keysym.sym);
         default: return;

@@ -31,7 +31,7 @@ struct Effect {
 
     // For figures and stations whose animation clips play the effect. The Particles component ignores these two;
     // it has its own `inWorldSpace`.
-    bool behind = false;
+    bool isBehindFigure = false;
     bool inWorldSpace = false;  // the effect stays where it started, even if the figure moves
 
     // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1. `size` is

@@ -24,7 +24,7 @@ Page::Surface Page::Load() const {
 }
 
 const Texture& Page::GetTexture() {
-    lastDrawn = currentFrame;
+    lastNeededFrame = currentFrame;
     if (texture) return texture;
     Surface surface = loading.valid() ? loading.get() : Load();  // get() waits if Preload is still at work
     if (surface) {
@@ -39,7 +39,7 @@ const Texture& Page::GetTexture() {
 
 bool Page::Preload(int keepFrames) {
     // A frame in the future, so that FreeOldest keeps the page until then.
-    lastDrawn = std::max(lastDrawn, currentFrame + static_cast<uint64_t>(keepFrames));
+    lastNeededFrame = std::max(lastNeededFrame, currentFrame + static_cast<uint64_t>(keepFrames));
     if (texture) return true;
     if (!loading.valid()) loading = std::async(std::launch::async, [this] { return Load(); });
     return loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -49,8 +49,8 @@ void Page::FreeOldest(int recentFrames, size_t maxBytes) {
     size_t bytes = 0;
     for (Page* page : loadedPages) bytes += page->texture.Bytes();
     while (bytes > maxBytes) {
-        auto oldest = std::ranges::min_element(loadedPages, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + static_cast<uint64_t>(recentFrames) > currentFrame)
+        auto oldest = std::ranges::min_element(loadedPages, {}, &Page::lastNeededFrame);
+        if ((*oldest)->lastNeededFrame + static_cast<uint64_t>(recentFrames) > currentFrame)
             break;  // the other pages were needed even later
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};

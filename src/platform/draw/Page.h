@@ -15,7 +15,7 @@ class Page {
 
     const Texture& GetTexture();  // loads the page now if it isn't loaded yet, which may delay the frame
     // True if the page is on the graphics card. Only GetTexture puts it there; Preload just reads the file.
-    bool IsReady() const { return static_cast<bool>(texture); }
+    bool IsUploaded() const { return static_cast<bool>(texture); }
     // Loads the page in the background. Returns true once drawing no longer has to wait for the disk. The
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
@@ -40,6 +40,6 @@ class Page {
     std::filesystem::path file;
     Texture texture;
     std::future<Surface> loading;
-    uint64_t lastDrawn = 0;  // frame number; it lies in the future while Preload keeps the page
-    uint64_t sceneBits = 0;  // one for each scene that has shown the page
+    uint64_t lastNeededFrame = 0;  // frame number; it lies in the future while Preload keeps the page
+    uint64_t sceneBits = 0;        // one for each scene that has shown the page
 };

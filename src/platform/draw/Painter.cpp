@@ -34,7 +34,7 @@ void Painter::DrawTree(const Node& root) { DrawNode(root, DrawState{}); }
 void Painter::MarkPagesShownIn(const std::string& scene) const {
     for (const DrawCommand& command : commands)
         // On maps, the Street layer holds the whole landscape, which is too much to preload.
-        if (command.page && command.count > 0 && command.layer != Layer::Street)
+        if (command.page && command.indexCount > 0 && command.layer != Layer::Street)
             command.page->MarkShownIn(scene);
 }
 
@@ -57,7 +57,8 @@ void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     childClip = state.clip;  // a component changes it by calling ClipChildren
     // Guard logs exceptions, so a component that throws doesn't keep the others from drawing.
     for (auto& component : node.Components())
-        if (component->IsActiveAndEnabled()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
+        if (component->IsActiveAndEnabled())
+            Stage::CallAndLogErrors(component.get(), [&] { component->Draw(*this); });
     state.clip = childClip;
     if (clipRects[static_cast<size_t>(state.clip)].size == Vec2{}) return;
     for (int i = 0; i < node.ChildCount(); ++i) DrawNode(node.Child(i), state);
@@ -91,7 +92,7 @@ void Painter::ClipChildren(Rect area) {
 }
 
 // Consecutive pictures that share all settings are merged into one command.
-Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int overlay) {
+Painter::DrawCommand& Painter::BeginCommand(Page* page, const Texture* texture, int mipLevel, int overlay) {
     const auto first = static_cast<uint32_t>(indices.size());
     const DrawCommand command{nodeState.layer, nodeState.order, page,           texture,
                               overlay,         mipLevel,        nodeState.clip, first};
@@ -105,7 +106,8 @@ Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, in
 // The colour is premultiplied with alpha. With Blend::Add, the alpha is then set to 0, so that the picture
 // adds its light without covering what is behind it.
 uint32_t Painter::PackColour(const Look& look) const {
-    Color colour = look.tinted ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
+    Color colour =
+        look.usesNodeColour ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
     float alpha = std::clamp(colour.a * nodeState.opacity, 0.0f, 1.0f);
     auto byte = [](float fraction) {
         return static_cast<uint32_t>(std::clamp(fraction, 0.0f, 1.0f) * 255 + 0.5f);
@@ -135,10 +137,10 @@ void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& transfor
         vertices.push_back(vertex);
     }
     if (!IsWithin(box, 0) || polygon.size() < 3) {  // not drawn; if it is near, its atlas page may be preloaded
-        commands.back().isNear |= IsWithin(box, NearDistance);
+        commands.back().isNearScreen |= IsWithin(box, NearDistance);
         return vertices.resize(first);
     }
     for (uint32_t i = 2; i < polygon.size(); ++i)
         indices.insert(indices.end(), {first, first + i - 1, first + i});
-    commands.back().count = static_cast<uint32_t>(indices.size()) - commands.back().first;
+    commands.back().indexCount = static_cast<uint32_t>(indices.size()) - commands.back().firstIndex;
 }

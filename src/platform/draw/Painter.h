@@ -33,8 +33,8 @@ class Painter {
         Color colour{};  // tint; white leaves the picture unchanged
         Blend blend = Blend::Normal;
         Fill fill = Fill::None;
-        float amount = 1;    // filled fraction
-        bool tinted = true;  // false: ignores the node's colour, except for its alpha
+        float fillAmount = 1;        // filled fraction
+        bool usesNodeColour = true;  // false: ignores the node's colour, except for its alpha
     };
 
     // Components call these. Coordinates are relative to the node being drawn, except those of holes.
@@ -68,11 +68,11 @@ class Painter {
         // An atlas page, a texture or an overlay. If none of them is set, the triangles have a plain colour.
         Page* page;
         const Texture* texture;
-        int overlay;                // index in `overlays`, or -1
-        int mipLevel;               // 0 is full size, 1 half the size ...
-        int clip;                   // index in `clipRects`
-        uint32_t first, count = 0;  // range in `indices`
-        bool isNear = false;  // part of it lies just outside the visible area; its page may be preloaded
+        int overlay;                          // index in `overlays`, or -1
+        int mipLevel;                         // 0 is full size, 1 half the size ...
+        int clip;                             // index in `clipRects`
+        uint32_t firstIndex, indexCount = 0;  // range in `indices`
+        bool isNearScreen = false;  // part of it lies just outside the visible area; its page may be preloaded
         friend bool operator==(const DrawCommand&, const DrawCommand&) = default;
         // True if one draw call can draw both, provided that no other command comes between them.
         bool CanBatchWith(const DrawCommand& next) const {
@@ -100,10 +100,10 @@ class Painter {
     // `bounds` and `centre` are those of the whole picture; a partly filled one needs them.
     void AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds, Vec2 centre,
                   const Look& look, const Matrix& transform = {});
-    // Adds a convex polygon to the last command, so call CommandFor first.
+    // Adds a convex polygon to the last command, so call BeginCommand first.
     void AddPolygon(std::span<const Vertex> polygon, const Matrix& transform);
     bool IsWithin(const BoundingBox& box, float margin) const;  // at most `margin` units outside the visible area
-    DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int overlay = -1);
+    DrawCommand& BeginCommand(Page* page, const Texture* texture, int mipLevel = 0, int overlay = -1);
     int MipLevelFor(const Quad& quad, const Matrix& transform) const;
     uint32_t PackColour(const Look& look) const;
 

@@ -16,10 +16,10 @@ std::vector<ConvexPart> VisibleParts(Fill fill, float amount, Rect bounds, Vec2 
     Vec2 low = bounds.origin, high = bounds.origin + bounds.size;
     switch (fill) {
         case Fill::None: return {{}};  // one part without any limits
-        case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
-        case Fill::Left: return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
-        case Fill::Up: return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
-        case Fill::Down: return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
+        case Fill::Right: return {{{{Lerp(low.x, high.x, amount), 0}, {-1, 0}}}};
+        case Fill::Left: return {{{{Lerp(high.x, low.x, amount), 0}, {1, 0}}}};
+        case Fill::Up: return {{{{0, Lerp(low.y, high.y, amount)}, {0, -1}}}};
+        case Fill::Down: return {{{{0, Lerp(high.y, low.y, amount)}, {0, 1}}}};
         case Fill::Clockwise: break;
     }
     float angle = amount * 2 * std::numbers::pi_v<float>;  // clockwise from the top
@@ -34,9 +34,9 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
                        Vec2 centre, const Look& look, const Matrix& transform) {
     uint32_t colour = PackColour(look);
     // The colour is premultiplied, so 0 is invisible.
-    if (colour == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
+    if (colour == 0 || (look.fill != Fill::None && look.fillAmount <= 0)) return;
     Matrix toCanvas = nodeState.toCanvas * transform;
-    CommandFor(page, texture, page ? MipLevelFor(quads.front(), toCanvas) : 0);
+    BeginCommand(page, texture, page ? MipLevelFor(quads.front(), toCanvas) : 0);
     auto cornersOf = [colour](const Quad& quad) {
         Vec2 low = quad.area.origin, high = low + quad.area.size;
         Vec2 texel = quad.source, endTexel = texel + quad.sourceSize;
@@ -45,11 +45,11 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
                                       {{high.x, low.y}, endTexel, colour},
                                       {low, {texel.x, endTexel.y}, colour}}};
     };
-    if (look.fill == Fill::None || look.amount >= 1) {
+    if (look.fill == Fill::None || look.fillAmount >= 1) {
         for (const Quad& quad : quads) AddPolygon(cornersOf(quad), toCanvas);
         return;
     }
-    for (const ConvexPart& part : VisibleParts(look.fill, look.amount, bounds, centre))
+    for (const ConvexPart& part : VisibleParts(look.fill, look.fillAmount, bounds, centre))
         for (const Quad& quad : quads) {
             auto corners = cornersOf(quad);
             std::vector<Vertex> polygon(corners.begin(), corners.end());
@@ -66,8 +66,8 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
                     if (isInside) kept.push_back(current);
                     if (isInside == isNextInside) continue;
                     float crossing = distance / (distance - nextDistance);  // as a fraction of the edge
-                    kept.push_back({Mix(current.position, next.position, crossing),
-                                    Mix(current.texel, next.texel, crossing), colour});
+                    kept.push_back({Lerp(current.position, next.position, crossing),
+                                    Lerp(current.texel, next.texel, crossing), colour});
                 }
                 polygon = std::move(kept);
             }
@@ -133,7 +133,7 @@ void Painter::DrawTexture(const Texture& texture, Rect area, const Look& look) {
 }
 
 void Painter::DrawTriangles(const std::vector<Vec2>& corners, Color colour) {
-    CommandFor(nullptr, nullptr);  // plain colour
+    BeginCommand(nullptr, nullptr);  // plain colour
     uint32_t packed = PackColour({.colour = colour});
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         std::array<Vertex, 3> triangle{
@@ -149,5 +149,5 @@ void Painter::DrawOverlay(Color colour, const std::vector<Hole>& holes) {
     constexpr int FullSize = 0;  // mip level; overlays have no texture
     const auto newOverlay = static_cast<int>(overlays.size());
     overlays.push_back({colour, holes});
-    CommandFor(nullptr, nullptr, FullSize, newOverlay);
+    BeginCommand(nullptr, nullptr, FullSize, newOverlay);
 }

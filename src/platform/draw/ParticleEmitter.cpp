@@ -25,7 +25,7 @@ std::vector<Keyframe<T>> ReadKeyframes(const json& effect, const char* name) {
     if (!effect.contains(name)) return keyframes;
     for (const json& keyframe : effect[name]) {  // [time, value, ease]
         T value;
-        if constexpr (std::is_same_v<T, Color>) value = Color::Hex(keyframe[1].get<std::string>());
+        if constexpr (std::is_same_v<T, Color>) value = Color::FromHex(keyframe[1].get<std::string>());
         else value = keyframe[1];
         keyframes.push_back({keyframe[0], value, EaseNamed(keyframe[2].get<std::string>())});
     }
@@ -47,7 +47,7 @@ Effect ReadEffect(const json& data) {
     read("angle", effect.direction), read("speed", effect.speed);
     read("drag", effect.drag), read("gravity", effect.gravity), read("sway", effect.sway);
     read("turn", effect.rotation), read("spin", effect.spin), read("flip", effect.flipsPerSecond);
-    read("behind", effect.behind), read("stays", effect.inWorldSpace);
+    read("behind", effect.isBehindFigure), read("stays", effect.inWorldSpace);
     effect.size = ReadKeyframes<float>(data, "size");
     effect.alpha = ReadKeyframes<float>(data, "alpha");
     effect.colour = ReadKeyframes<Color>(data, "colour");
@@ -67,7 +67,7 @@ Effects ReadEffects() {
     return effects;
 }
 
-float ValueIn(Effect::Range range, float fraction) { return Mix(range[0], range[1], fraction); }
+float ValueIn(Effect::Range range, float fraction) { return Lerp(range[0], range[1], fraction); }
 }
 
 const Effect* ParticleEmitter::FindEffect(std::string_view name) {
@@ -119,7 +119,7 @@ void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
         Vec2 position = particle.position + particle.velocity * slowedTime;
         position.x += definition->sway * std::sin(elapsed * SwaySpeed + particle.index * 2);
         position.y += definition->gravity * elapsed * elapsed / 2;
-        if (target) position = Mix(position, *target, lifeFraction * lifeFraction);
+        if (target) position = Lerp(position, *target, lifeFraction * lifeFraction);
         float size = ValueAt(definition->size, lifeFraction);
         float rotation = particle.rotation + particle.spin * elapsed;
         float flipAngle = elapsed * definition->flipsPerSecond * 2 * pi_v<float> + particle.index;

@@ -9,14 +9,14 @@ REGISTER_COMPONENT(Particles);
 
 void Particles::Fields(FieldList& f) {
     f("effect", effect);
-    f("playing", isOn);
+    f("playing", playsWhenActive);
     f("repeating", repeating);
     f("realTime", realTime);
     f("inWorldSpace", inWorldSpace);
 }
 
 void Particles::OnEnable() {
-    if (isOn && !effect.empty()) Play();
+    if (playsWhenActive && !effect.empty()) Play();
 }
 
 void Particles::Play(std::string_view newEffect) {
@@ -27,7 +27,7 @@ void Particles::Play(std::string_view newEffect) {
 void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
-    isOn = true;
+    playsWhenActive = true;
     // The next burst starts after the emission time or, if all particles appear at once, after the longest lifetime.
     secondsUntilRepeat = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
@@ -35,18 +35,18 @@ void Particles::Play() {
 
 void Particles::Stop() {
     emitters.clear();
-    isOn = false;
+    playsWhenActive = false;
 }
 
 void Particles::StopEmitting() {
     for (ActiveEmitter& active : emitters) active.emitter.StopEmitting();
-    isOn = false;
+    playsWhenActive = false;
 }
 
 void Particles::OnUpdate() {
     float seconds = realTime ? StepSeconds : TheStage().GameStep();
     for (ActiveEmitter& active : emitters) active.emitter.Step(seconds);
-    const bool willRepeat = repeating && isOn && !effect.empty();
+    const bool willRepeat = repeating && playsWhenActive && !effect.empty();
     if (willRepeat) {
         secondsUntilRepeat -= seconds;
         if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due `overshoot` ago
@@ -62,7 +62,7 @@ void Particles::OnUpdate() {
 void Particles::Draw(Painter& painter) {
     Matrix fromCanvas = inWorldSpace ? node().ToCanvas().Inverse() : Matrix{};
     for (const ActiveEmitter& active : emitters)
-        active.emitter.Draw(painter, inWorldSpace ? fromCanvas * active.transform : Matrix{});
+        active.emitter.Draw(painter, inWorldSpace ? fromCanvas * active.startTransform : Matrix{});
 }
 
 Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition) {

@@ -13,7 +13,7 @@ class Particles : public Component {
     std::string effect;  // its name in effects.json
     // Starts the effect whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. The end of
     // a burst doesn't change it.
-    bool isOn = true;
+    bool playsWhenActive = true;
     bool repeating = false;     // starts one burst after another, which form a continuous stream
     bool realTime = false;      // continues while game time stands still
     bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
@@ -33,7 +33,7 @@ class Particles : public Component {
     friend Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);
     struct ActiveEmitter {
         ParticleEmitter emitter;
-        Matrix transform;  // of the node when it started; for `inWorldSpace`
+        Matrix startTransform;  // of the node when it started; for `inWorldSpace`
     };
     std::vector<ActiveEmitter> emitters;
     float secondsUntilRepeat = 0;

@@ -95,7 +95,7 @@ PictureIndex& TheIndex() {
 }
 }
 
-void Pictures::AddFolder(const std::filesystem::path& assets) { ReadFolder(TheIndex(), assets); }
+void Pictures::AddPack(const std::filesystem::path& assets) { ReadFolder(TheIndex(), assets); }
 
 std::vector<std::string> Pictures::Names() {
     std::vector<std::string> names;
@@ -117,12 +117,12 @@ float Pictures::Preload(Node& scene) {
             // Pages that this scene has shown before are included, because its popups may need them.
             if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++total;
-            const bool mustWait = !page->IsReady() && ++loading > MaxLoadingPages;
+            const bool mustWait = !page->IsUploaded() && ++loading > MaxLoadingPages;
             if (mustWait) continue;
             const bool isRead = page->Preload(KeepFrames);  // from the disk
-            if (isRead && !page->IsReady() && uploadedBytes < MaxUploadBytes)
+            if (isRead && !page->IsUploaded() && uploadedBytes < MaxUploadBytes)
                 uploadedBytes += page->GetTexture().Bytes();  // GetTexture uploads the page
-            ready += page->IsReady();
+            ready += page->IsUploaded();
         }
     Page::FreePreviousScene();
     return total == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(total);
@@ -135,7 +135,7 @@ Picture Picture::TryFind(std::string_view name) {
 
 Picture Picture::Find(std::string_view name) {
     Picture found = TryFind(name);
-    if (!found) LogError("there is no picture " + std::string(name) + Hint(name, Pictures::Names()));
+    if (!found) LogError("there is no picture " + std::string(name) + SpellingHint(name, Pictures::Names()));
     return found;
 }
 

@@ -38,7 +38,7 @@ struct Picture::Data {
 namespace Pictures {
 // Adds the pictures of a downloaded pack, which replace those of the same name. The pictures that ship with the
 // game are always there. `assets` is the folder of the unpacked files.
-void AddFolder(const std::filesystem::path& assets);
+void AddPack(const std::filesystem::path& assets);
 std::vector<std::string> Names();  // of all pictures
 
 // Loads, in the background, the atlas pages that the scene needs, except those for pictures far outside the screen.

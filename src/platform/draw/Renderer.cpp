@@ -104,13 +104,13 @@ Renderer::Renderer()
     glGenBuffers(1, &indexBuffer);
     texelSizeLocation = glGetUniformLocation(pictureProgram, "texelSize");
     // Not 2 or 4 pixels wide: Mesa's software driver compiles a separate program for powers of two.
-    white = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
+    whiteTexture = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
 }
 
 void Renderer::Render(const Painter& painter, Rect area) {
-    canvas = painter.clipRects[0].size;  // the first is the whole canvas
+    canvasSize = painter.clipRects[0].size;  // the first is the whole canvas
     viewport = area;
-    auto commands = Sorted(painter);
+    auto commands = SortedCommands(painter);
     for (const DrawCommand* command : commands)
         if (command->page) command->page->Preload();  // all at the same time; GetTexture below waits for them
     Upload(painter, commands);
@@ -135,10 +135,10 @@ void Renderer::Render(const Painter& painter, Rect area) {
         }
         size_t batchSize = 0;  // in indices
         for (; i < commands.size() && command.CanBatchWith(*commands[i]); ++i)
-            batchSize += commands[i]->count;
+            batchSize += commands[i]->indexCount;
         const Texture& texture = command.page      ? command.page->GetTexture()
                                  : command.texture ? *command.texture
-                                                   : white;
+                                                   : whiteTexture;
         if (currentProgram != pictureProgram) UseProgram(pictureProgram);
         texture.Bind(command.mipLevel);
         glUniform2f(texelSizeLocation, 1 / texture.Size().x, 1 / texture.Size().y);
@@ -158,14 +158,14 @@ void Renderer::Render(const Painter& painter, Rect area) {
 // graphics card.
 void Renderer::PreloadPagesNearScreen(const Painter& painter) {
     for (const DrawCommand& command : painter.commands)
-        if (command.isNear && command.page && command.page->Preload() && !command.page->IsReady())
+        if (command.isNearScreen && command.page && command.page->Preload() && !command.page->IsUploaded())
             return void(command.page->GetTexture());  // uploads the page
 }
 
-std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& painter) {
+std::vector<const Painter::DrawCommand*> Renderer::SortedCommands(const Painter& painter) {
     std::vector<const DrawCommand*> commands;
     for (const DrawCommand& command : painter.commands)
-        if (command.count > 0 || command.overlay >= 0) commands.push_back(&command);
+        if (command.indexCount > 0 || command.overlay >= 0) commands.push_back(&command);
     std::ranges::stable_sort(
         commands, {}, [](const DrawCommand* command) { return std::pair(command->layer, command->order); });
     return commands;
@@ -176,8 +176,8 @@ void Renderer::Upload(const Painter& painter, const std::vector<const DrawComman
     std::vector<uint32_t> indices;  // in drawing order
     indices.reserve(painter.indices.size());
     for (const DrawCommand* command : commands)
-        indices.insert(indices.end(), painter.indices.begin() + command->first,
-                       painter.indices.begin() + command->first + command->count);
+        indices.insert(indices.end(), painter.indices.begin() + command->firstIndex,
+                       painter.indices.begin() + command->firstIndex + command->indexCount);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(painter.vertices.size() * sizeof(Vertex)),
@@ -194,13 +194,13 @@ void Renderer::Upload(const Painter& painter, const std::vector<const DrawComman
 
 void Renderer::UseProgram(uint32_t program) {
     glUseProgram(currentProgram = program);
-    glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
+    glUniform2f(glGetUniformLocation(program, "canvas"), canvasSize.x, canvasSize.y);
 }
 
 void Renderer::SetScissor(Rect area) {
-    Vec2 pixelsPerUnit{viewport.size.x / canvas.x, viewport.size.y / canvas.y};
+    Vec2 pixelsPerUnit{viewport.size.x / canvasSize.x, viewport.size.y / canvasSize.y};
     // The origin of the canvas is the centre of the screen, that of the viewport its lower left corner.
-    Vec2 low = (area.origin + canvas * 0.5f) * pixelsPerUnit, high = low + area.size * pixelsPerUnit;
+    Vec2 low = (area.origin + canvasSize * 0.5f) * pixelsPerUnit, high = low + area.size * pixelsPerUnit;
     int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
     glScissor(static_cast<int>(viewport.origin.x) + x, static_cast<int>(viewport.origin.y) + y,
               static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);

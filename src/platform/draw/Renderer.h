@@ -18,7 +18,7 @@ class Renderer {
 
   private:
     using DrawCommand = Painter::DrawCommand;
-    static std::vector<const DrawCommand*> Sorted(const Painter& painter);  // in drawing order
+    static std::vector<const DrawCommand*> SortedCommands(const Painter& painter);  // in drawing order
     static void PreloadPagesNearScreen(const Painter& painter);  // atlas pages of pictures just off screen
     void Upload(const Painter& painter, const std::vector<const DrawCommand*>& commands);
     void UseProgram(uint32_t program);
@@ -29,7 +29,7 @@ class Renderer {
     uint32_t currentProgram = 0;
     int texelSizeLocation = 0;  // of the uniform `texelSize` in `pictureProgram`
     uint32_t vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
-    Texture white;  // for triangles without a picture
-    Vec2 canvas;    // in canvas units, in the current frame
-    Rect viewport;  // the area given to Render, in pixels
+    Texture whiteTexture;  // for triangles without a picture
+    Vec2 canvasSize;       // in canvas units, in the current frame
+    Rect viewport;         // the area given to Render, in pixels
 };

@@ -34,7 +34,7 @@ class Texture {
     // Whether some mipmaps were missing in the last frame. The window then draws another frame, which makes more.
     static bool LacksMipmaps() { return mipmapBudget < 0; }
 
-    static void ContextLost() { ++currentContext; }
+    static void OnContextLost() { ++currentContext; }
     static uint64_t CreatedCount() { return createdCount; }  // how many textures have been made so far
 
   private:

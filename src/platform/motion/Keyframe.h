@@ -39,5 +39,5 @@ KeyframeSpan FindKeyframes(const std::vector<Keyframe<T>>& keyframes, float time
 template <class T>
 T ValueAt(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
     auto [previous, next, fraction] = FindKeyframes(keyframes, time, loopLength);
-    return Mix(keyframes[previous].value, keyframes[next].value, fraction);
+    return Lerp(keyframes[previous].value, keyframes[next].value, fraction);
 }

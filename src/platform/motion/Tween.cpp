@@ -70,7 +70,7 @@ Tween& Tween::FadeAllTo(float opacity) { return Change(id, [](Node& n) { return 
 Tween& Tween::FillTo(float amount) {
     auto amountOf = [](Node& node) {
         auto* image = node.Get<Image>();
-        return image ? &image->amount : throw std::logic_error(node.Path() + " has no Image to fill");
+        return image ? &image->fillAmount : throw std::logic_error(node.Path() + " has no Image to fill");
     };
     return Change(id, amountOf, amount), *this;
 }
@@ -79,7 +79,7 @@ Tween& Tween::MoveToCanvas(Vec2 position) {
     return AddPath(id, {.points = {position}, .onCanvas = true}), *this;
 }
 Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
-    return AddPath(id, {.points = {position}, .height = height, .jumps = jumps}), *this;
+    return AddPath(id, {.points = {position}, .jumpHeight = height, .jumpCount = jumps}), *this;
 }
 Tween& Tween::MoveAlong(std::vector<Vec2> points, bool smooth) {
     return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
@@ -114,7 +114,7 @@ Tween& Tween::Then(std::function<void()> callback) {
     RunningTween* tween = TheTweens().FindEditable(id);
     // After Loop(), the callback belongs to the whole tween. An empty callback is ignored.
     if (tween && callback)
-        (tween->isLooped ? tween->atEnd : tween->segments.Last().atEnd).push_back(std::move(callback));
+        (tween->isLooped ? tween->endCallbacks : tween->segments.Last().endCallbacks).push_back(std::move(callback));
     return *this;
 }
 

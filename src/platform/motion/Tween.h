@@ -44,7 +44,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& ColourTo(Color colour);    // Node::colour, including its alpha
     Tween& FadeTo(float alpha);       // only this node's own picture or text
     Tween& FadeAllTo(float opacity);  // the node and everything below it
-    Tween& FillTo(float amount);      // Image::amount
+    Tween& FillTo(float amount);      // Image::fillAmount
     Tween& Value(float from, float to, std::function<void(float)> callback);  // calls back with each value
 
     // How it changes. These apply to the current segment.

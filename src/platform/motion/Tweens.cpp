@@ -9,11 +9,11 @@ using tween::Segment;
 namespace {
 constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
 
-// Stage::Guard logs exceptions, so the next callbacks are called even if one throws. If a callback removes the
+// Stage::CallAndLogErrors logs exceptions, so the next callbacks are called even if one throws. If a callback removes the
 // node, the remaining ones are skipped.
 void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
     for (size_t i = 0; i < callbacks.size() && segment.node; ++i)
-        Stage::Guard(segment.node.Get(), callbacks[i]);
+        Stage::CallAndLogErrors(segment.node.Get(), callbacks[i]);
 }
 
 // The seconds that all segments take, one after the other. A loop consists of several rounds.
@@ -45,8 +45,8 @@ Vec2 Path::PositionAt(float easedProgress, float progress) const {
     Vec2 position =
         smooth ? SmoothCurve(points[next > 1 ? next - 2 : 0], a, b, points[std::min(next + 1, last)], t)
                : Vec2{Interpolate(a.x, b.x, t), Interpolate(a.y, b.y, t)};
-    float jumpProgress = std::fmod(progress * static_cast<float>(jumps), 1.0f);  // 0 to 1 in each jump
-    return position + Vec2{0, height * 4 * jumpProgress * (1 - jumpProgress)};   // a parabola
+    float jumpProgress = std::fmod(progress * static_cast<float>(jumpCount), 1.0f);  // 0 to 1 in each jump
+    return position + Vec2{0, jumpHeight * 4 * jumpProgress * (1 - jumpProgress)};   // a parabola
 }
 
 void Segment::Begin() {
@@ -76,7 +76,7 @@ void Segment::Update(float progress) {
     // outdated and stops.
     int thisUpdate = ++updateCount;
     for (size_t i = 0; i < customValues.size() && node && updateCount == thisUpdate; ++i)
-        Stage::Guard(node.Get(), [&] {
+        Stage::CallAndLogErrors(node.Get(), [&] {
             customValues[i].callback(Interpolate(customValues[i].from, customValues[i].to, easedProgress));
         });
 }
@@ -88,12 +88,12 @@ Tweens& TheTweens() {
 }
 
 Tweens::Tweens() {
-    TheStage().EachStep(Stage::Phase::Motion, [this] { Step(); });
+    TheStage().EachStep(Stage::Phase::AfterUpdates, [this] { Step(); });
 }
 
 RunningTween& Tweens::Start(Node& node) {
     // The tween is already `leftoverTime` seconds old if the callback of an ended segment starts it.
-    return tweens.emplace_back(++lastId, TheStage().steps, tween::Segments(node), leftoverTime);
+    return tweens.emplace_back(++lastId, TheStage().stepCount, tween::Segments(node), leftoverTime);
 }
 
 RunningTween* Tweens::Find(int id) {
@@ -103,7 +103,7 @@ RunningTween* Tweens::Find(int id) {
 
 RunningTween* Tweens::FindEditable(int id) {
     RunningTween* tween = Find(id);
-    if (tween && tween->createdInStep != TheStage().steps)
+    if (tween && tween->createdInStep != TheStage().stepCount)
         throw std::logic_error("a running tween cannot be changed, only stopped or finished");
     return tween;
 }
@@ -121,27 +121,27 @@ void Tweens::Step() {
     for (size_t i = 0, count = tweens.size(); i < count; ++i) {
         RunningTween& tween = tweens[i];
         // Tweens created in this step start in the next one.
-        if (!tween.isOver && tween.createdInStep != TheStage().steps) Advance(tween);
+        if (!tween.isOver && tween.createdInStep != TheStage().stepCount) Advance(tween);
         anyOver |= tween.isOver;
     }
     if (anyOver) std::erase_if(tweens, [](const RunningTween& tween) { return tween.isOver; });
 }
 
 void Tweens::Advance(RunningTween& tween) {
-    tween.time += tween.usesRealTime ? StepSeconds : TheStage().GameStep();
+    tween.segmentTime += tween.usesRealTime ? StepSeconds : TheStage().GameStep();
     do {  // one step may complete several short segments
         Segment& segment = tween.segments[tween.current];
         if (!segment.node) return void(tween.isOver = true);
         // Backwards, the delay comes after the change instead of before it.
-        float elapsed = tween.isBackwards ? tween.time : tween.time - segment.delay;
+        float elapsed = tween.isBackwards ? tween.segmentTime : tween.segmentTime - segment.delay;
         if (elapsed + Tolerance < 0) return;
         if (!segment.hasBegun) segment.Begin();
         float progress = elapsed + Tolerance >= segment.duration ? 1 : elapsed / segment.duration;
         segment.Update(tween.isBackwards ? 1 - progress : progress);
-        if (tween.isOver || tween.time + Tolerance < segment.delay + segment.duration) return;
-        tween.time = std::max(0.0f, tween.time - segment.delay - segment.duration);
+        if (tween.isOver || tween.segmentTime + Tolerance < segment.delay + segment.duration) return;
+        tween.segmentTime = std::max(0.0f, tween.segmentTime - segment.delay - segment.duration);
         EndSegment(tween);
-    } while (!tween.isOver && tween.time > Tolerance);
+    } while (!tween.isOver && tween.segmentTime > Tolerance);
 }
 
 void Tweens::EndSegment(RunningTween& tween) {
@@ -154,12 +154,12 @@ void Tweens::EndSegment(RunningTween& tween) {
     else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
     else restarts = true, tween.current = 0;
     if (isLastOfRound && RoundDuration(tween) <= Tolerance)
-        tween.time = 0;  // a loop of length 0 would keep Advance busy for ever
+        tween.segmentTime = 0;  // a loop of length 0 would keep Advance busy for ever
 
     bool isComplete = tween.isOver;  // noted now, because the callbacks may also stop the tween
-    leftoverTime = tween.time;
-    CallAll(ended, ended.atEnd);
-    if (isComplete) CallAll(ended, tween.atEnd);
+    leftoverTime = tween.segmentTime;
+    CallAll(ended, ended.endCallbacks);
+    if (isComplete) CallAll(ended, tween.endCallbacks);
     leftoverTime = 0;
     // Sets the start values again. If several segments change the same value, the first one's start value counts.
     if (restarts && !tween.isOver)
@@ -179,8 +179,8 @@ void Tweens::Finish(RunningTween& tween) {
         if (!segment.node) return;
         if (!segment.hasBegun) segment.Begin();
         segment.Update(endsAtStart ? 0 : 1);
-        CallAll(segment, segment.atEnd);
+        CallAll(segment, segment.endCallbacks);
         if (tween.current == (endsAtStart ? 0 : tween.segments.Count() - 1))
-            return CallAll(segment, tween.atEnd);
+            return CallAll(segment, tween.endCallbacks);
     }
 }

@@ -26,8 +26,8 @@ struct Path {                        // for moves that are more than a straight 
     std::vector<float> distances{};  // from the start to each point
     bool onCanvas = false;           // otherwise relative to the parent, like Node::position
     bool smooth = false;             // a curve through the points instead of straight lines
-    float height = 0;                // of each jump
-    int jumps = 0;
+    float jumpHeight = 0;            // of each jump
+    int jumpCount = 0;
 
     // Both from 0 to 1. The movement is eased, but the jumps along the way are not.
     Vec2 PositionAt(float easedProgress, float progress) const;
@@ -46,7 +46,7 @@ struct Segment {  // changes that run in parallel
     std::vector<AnimatedValue> values;
     std::vector<Path> paths;
     std::vector<CustomValue> customValues;
-    std::vector<std::function<void()>> atEnd;
+    std::vector<std::function<void()>> endCallbacks;
     int updateCount = 0;  // lets Update notice that a callback has called it again
 
     void Begin();
@@ -68,16 +68,16 @@ class Segments {  // a list whose first item is stored inline, because most twee
 
 struct RunningTween {
     int id;
-    uint64_t createdInStep;  // Stage::steps at that time; the tween starts in the next step
+    uint64_t createdInStep;  // Stage::stepCount at that time; the tween starts in the next step
     Segments segments;
-    float time;                   // seconds since the current segment began, including its delay
+    float segmentTime;            // seconds since the current segment began, including its delay
     size_t current = 0;           // index of the current segment
     int roundsLeft = 1;           // including the current one
     bool isBackAndForth = false;  // every second round runs backwards
     bool isBackwards = false;     // in the current round
     bool usesRealTime = false, isOver = false;
-    bool isLooped = false;                     // Loop() has been called, perhaps for a single round
-    std::vector<std::function<void()>> atEnd;  // after all rounds
+    bool isLooped = false;                            // Loop() has been called, perhaps for a single round
+    std::vector<std::function<void()>> endCallbacks;  // after all rounds
     std::string name;
 };
 }

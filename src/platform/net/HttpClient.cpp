@@ -30,7 +30,7 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
-    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });  // Input is the beginning of a step
+    TheStage().EachStep(Stage::Phase::BeforeUpdates, [this] { Step(); });  // Input is the beginning of a step
     // The address may be a folder on this machine instead of a server.
     const std::string& webHost = TheSettings().webAddress;
     if (webHost.starts_with(FileScheme)) webFolder = webHost.substr(FileScheme.size());
@@ -88,7 +88,8 @@ void HttpClient::Step() {
     for (auto& pending : std::exchange(data->callbacks, {})) {
         if (!pending.owner) continue;
         if (!pending.request.IsDone()) data->callbacks.push_back(pending);
-        else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
+        else
+            Stage::CallAndLogErrors(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
     }
 }
 

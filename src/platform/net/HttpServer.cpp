@@ -67,7 +67,8 @@ struct HttpServer::Data {
         }
         HttpResponse response{.status = 500, .error = "", .body = "the server failed to handle this request"};
         // If the handler throws, the error is logged and the response above is sent.
-        Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
+        Stage::CallAndLogErrors(nullptr,
+                                [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
         // A handler returns status 0 to close the connection without a response. Arrived() is then false.
         return response.Arrived() ? Send(connection, response) : MHD_NO;
     }
@@ -83,9 +84,9 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
     url = "http://127.0.0.1:" + std::to_string(port);
-    // Phase::Input is the beginning of a step. The stage never drops this call, so it must not keep the server
+    // Phase::BeforeUpdates is the beginning of a step. The stage never drops this call, so it must not keep the server
     // alive.
-    TheStage().EachStep(Stage::Phase::Input, [weakData = std::weak_ptr(data)] {
+    TheStage().EachStep(Stage::Phase::BeforeUpdates, [weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock()) MHD_run(server->daemon);
     });
 }

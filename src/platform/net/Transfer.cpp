@@ -65,8 +65,8 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
 void HttpRequest::Transfer::StartWithFile(const std::filesystem::path& file) {
     std::error_code error;
     sourceSize = std::filesystem::file_size(file, error);
-    if (!error) source.open(file, std::ios::binary);
-    if (!source.is_open()) Finish(404);
+    if (!error) sourceFile.open(file, std::ios::binary);
+    if (!sourceFile.is_open()) Finish(404);
 }
 
 void HttpRequest::Transfer::Step() {
@@ -75,12 +75,12 @@ void HttpRequest::Transfer::Step() {
         HttpResponse result = fakeServer();
         if (!result.Arrived()) return Fail(result.error);
         if (Append(result.body)) Finish(result.status);
-    } else if (source.is_open()) {
+    } else if (sourceFile.is_open()) {
         std::vector<char> bytes(512 << 10);  // read in each step
-        source.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-        if (!Append({bytes.data(), static_cast<size_t>(source.gcount())})) return;
-        if (source.bad()) Fail("cannot read the file");
-        else if (source.eof()) Finish(200);
+        sourceFile.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+        if (!Append({bytes.data(), static_cast<size_t>(sourceFile.gcount())})) return;
+        if (sourceFile.bad()) Fail("cannot read the file");
+        else if (sourceFile.eof()) Finish(200);
     }
 }
 
@@ -126,7 +126,7 @@ void HttpRequest::Transfer::Fail(const std::string& reason) {
 void HttpRequest::Transfer::Close() {
     done = true;
     fakeServer = nullptr;
-    source.close();
+    sourceFile.close();
     partialStream.close();
     std::error_code error;
     if (!partialFile.empty()) std::filesystem::remove(partialFile, error);  // if not renamed by Finish

@@ -39,8 +39,8 @@ class HttpRequest::Transfer {
     std::shared_ptr<CURLM> multi;  // libcurl's handle for all requests together
     // Only one of these is set, depending on where the response comes from.
     CURL* easy = nullptr;  // libcurl's handle for a request to a server
-    std::ifstream source;
+    std::ifstream sourceFile;
     std::function<HttpResponse()> fakeServer;
 
-    uint64_t sourceSize = 0;  // of `source`, in bytes
+    uint64_t sourceSize = 0;  // of `sourceFile`, in bytes
 };

@@ -33,7 +33,7 @@ void Component::Attach(Node& node, std::unique_ptr<Component> component) {
     node.components.push_back(std::move(component));
     if (!node.activeInTree) return;  // Node::Activate calls the hooks later
     attached->created = true;
-    Stage::Guard(attached, [attached] { attached->OnCreate(); });
+    Stage::CallAndLogErrors(attached, [attached] { attached->OnCreate(); });
     if (node.activeInTree) attached->Enable();  // OnCreate may have deactivated the node
 }
 
@@ -44,13 +44,13 @@ void Component::Enable() {
     if (!started) stage.componentsToStart.push_back(this);
     // The component may still be in the list if it was disabled since the last update.
     if (needsUpdates && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
-    Stage::Guard(this, [this] { OnEnable(); });
+    Stage::CallAndLogErrors(this, [this] { OnEnable(); });
 }
 
 void Component::Disable() {
     if (!std::exchange(activeAndEnabled, false)) return;
     StopTasks();
-    Stage::Guard(this, [this] { OnDisable(); });
+    Stage::CallAndLogErrors(this, [this] { OnDisable(); });
     StopTasks();  // OnDisable may have started some
 }
 
@@ -67,10 +67,10 @@ TaskHandle Component::Run(Task task) {
 }
 void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
-void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
+void Component::After(float seconds, std::string_view name, std::function<void()> callback, Clock time) {
     if (!IsRemoved()) TheStage().scheduler->CallOnce(*this, seconds, name, std::move(callback), time);
 }
-void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
+void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Clock time) {
     if (!IsRemoved()) TheStage().scheduler->CallRepeatedly(*this, seconds, name, std::move(callback), time);
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }

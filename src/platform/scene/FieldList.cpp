@@ -40,7 +40,7 @@ void ReadField(const SceneJson& value, Vec2& field, FieldContext& context) {
 void ReadField(const SceneJson& value, Color& field, FieldContext& context) {
     if (!value.is_string() || !value.get_ref<const std::string&>().starts_with('#'))
         context.Fail("must be \"#rrggbb\"");
-    field = Color::Hex(value.get_ref<const std::string&>());
+    field = Color::FromHex(value.get_ref<const std::string&>());
 }
 void ReadField(const SceneJson& value, Picture& field, FieldContext& context) {
     std::string name;
@@ -78,7 +78,8 @@ int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, Fi
     ReadField(value, name, context);
     auto found = std::ranges::find(names, name);
     if (found == names.end())
-        context.Fail("can't be " + name + Hint(name, std::vector<std::string>(names.begin(), names.end())));
+        context.Fail("can't be " + name +
+                     SpellingHint(name, std::vector<std::string>(names.begin(), names.end())));
     return static_cast<int>(found - names.begin());
 }
 
@@ -100,7 +101,7 @@ void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context
         if (field == fields.fields.end()) {
             std::vector<std::string> known;
             for (auto& listed : fields.fields) known.emplace_back(listed.name);
-            context.Fail("has no field " + name + Hint(name, known));
+            context.Fail("has no field " + name + SpellingHint(name, known));
         }
         try {
             field->read(fieldValue, field->address, context);

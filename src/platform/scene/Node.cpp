@@ -101,7 +101,7 @@ void Node::Activate() {
     for (Component* component : treeComponents) {
         if (component->created || !component->node().activeInTree) continue;
         component->created = true;
-        Stage::Guard(component, [component] { component->OnCreate(); });
+        Stage::CallAndLogErrors(component, [component] { component->OnCreate(); });
     }
     for (Component* component : treeComponents)
         if (component->node().activeInTree) component->Enable();
@@ -144,7 +144,7 @@ void Node::DestroyComponents() {
     CollectComponents(treeComponents);
     for (Component* component : treeComponents)
         if (std::exchange(component->created, false))  // OnDestroy is only for those that had OnCreate
-            Stage::Guard(component, [component] { component->OnDestroy(); });
+            Stage::CallAndLogErrors(component, [component] { component->OnDestroy(); });
 }
 
 void Node::KeepBetweenScenes() {

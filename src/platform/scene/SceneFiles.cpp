@@ -64,7 +64,7 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
     if (SceneJson* part = FindPart(tree, name)) return *part;
     std::vector<std::string> known;
     CollectNames(tree, known);
-    throw std::runtime_error("has no part " + name + Hint(name, known));
+    throw std::runtime_error("has no part " + name + SpellingHint(name, known));
 }
 
 // Applies a node's overrides to the template or layout that it names:

@@ -65,14 +65,14 @@ class Builder : public FieldContext {
             name.erase(0, dot + 1);
             Component* component = FindComponent(type);
             if (!component)
-                throw std::runtime_error("there is no " + type + " here" + Hint(type, ComponentTypes()));
+                throw std::runtime_error("there is no " + type + " here" + SpellingHint(type, ComponentTypes()));
             if (auto call = FindActionOf(*component, name, argument, actionNames)) return call;
-            throw std::runtime_error(type + " has no action " + name + Hint(name, actionNames));
+            throw std::runtime_error(type + " has no action " + name + SpellingHint(name, actionNames));
         }
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
                 if (auto call = FindActionOf(*component, name, argument, actionNames)) return call;
-        throw std::runtime_error("nothing here has an action " + name + Hint(name, actionNames));
+        throw std::runtime_error("nothing here has an action " + name + SpellingHint(name, actionNames));
     }
 
     [[noreturn]] void Fail(const std::string& reason) override { throw std::runtime_error(reason); }
@@ -108,7 +108,7 @@ class Builder : public FieldContext {
         if (key == "children" || key == "template" || key == "layout" || key == "//")
             return;  // "//": a comment
         // This component is thrown away at once: it only shows that the type exists.
-        if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
+        if (!MakeComponent(key)) Fail("there is no such component" + SpellingHint(key, ComponentTypes()));
         pendingFields.emplace_back(&node.Add(key), value);
     }
 

@@ -5,7 +5,7 @@
 namespace {
 constexpr double Tolerance = 1e-4;  // seconds; for the rounding errors that the clocks gather in many steps
 
-double CurrentTime(Time clock) { return clock == Time::Game ? TheStage().gameTime : TheStage().realTime; }
+double CurrentTime(Clock clock) { return clock == Clock::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
 TaskHandle Scheduler::Run(Component& owner, Task task) {
@@ -16,18 +16,18 @@ TaskHandle Scheduler::Run(Component& owner, Task task) {
 }
 
 void Scheduler::Continue(RunningTask& task) {
-    Stage::Guard(task.owner, [&] {
+    Stage::CallAndLogErrors(task.owner, [&] {
         try {
             const Task::Wait& wait = task.coroutine.Resume();
-            task.due = CurrentTime(wait.time) + wait.seconds;
-            task.time = wait.time;
+            task.due = CurrentTime(wait.clock) + wait.seconds;
+            task.clock = wait.clock;
             task.condition = wait.condition;
         } catch (...) {
             *task.isRunning = false;
             throw;
         }
     });
-    task.waitingSinceStep = TheStage().steps;
+    task.waitingSinceStep = TheStage().stepCount;
     if (task.coroutine.IsDone()) *task.isRunning = false;
 }
 
@@ -37,14 +37,14 @@ void Scheduler::StopTasks(const Component& owner) {
 }
 
 void Scheduler::CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                         Time clock) {
+                         Clock clock) {
     calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
                                                   CurrentTime(clock) + delay, /*interval=*/0, clock,
-                                                  TheStage().steps));
+                                                  TheStage().stepCount));
 }
 
 void Scheduler::CallRepeatedly(Component& owner, float interval, std::string_view name,
-                               std::function<void()> callback, Time clock) {
+                               std::function<void()> callback, Clock clock) {
     CallOnce(owner, interval, name, std::move(callback), clock);
     calls.back()->interval = std::max(interval, StepSeconds);
 }
@@ -66,30 +66,30 @@ bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const
 
 // Calls run even while their owner is inactive. Tasks don't, because Component::Disable has stopped them.
 void Scheduler::Step() {
-    uint64_t currentStep = TheStage().steps;
+    uint64_t currentStep = TheStage().stepCount;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         DelayedCall& call = *calls[i];
         if (call.addedInStep == currentStep || call.owner->IsRemoved()) continue;
-        while (!call.isOver && CurrentTime(call.time) + Tolerance >= call.due) {
+        while (!call.isOver && CurrentTime(call.clock) + Tolerance >= call.due) {
             if (call.interval > 0) call.due += call.interval;
             else call.isOver = true;
-            Stage::Guard(call.owner, [&] { call.callback(); });
+            Stage::CallAndLogErrors(call.owner, [&] { call.callback(); });
         }
     }
     for (size_t i = 0, count = tasks.size(); i < count; ++i) {
         RunningTask& task = *tasks[i];
         if (!*task.isRunning || task.waitingSinceStep == currentStep ||
-            CurrentTime(task.time) + Tolerance < task.due)
+            CurrentTime(task.clock) + Tolerance < task.due)
             continue;
         bool isDue = !task.condition;
-        if (!isDue) Stage::Guard(task.owner, [&] { isDue = task.condition(); });
+        if (!isDue) Stage::CallAndLogErrors(task.owner, [&] { isDue = task.condition(); });
         if (isDue && *task.isRunning) Continue(task);
     }
     std::erase_if(calls, [](auto& call) { return call->isOver; });
     std::erase_if(tasks, [](auto& task) { return !*task->isRunning; });
 }
 
-void Scheduler::DropRemoved() {
+void Scheduler::ForgetRemovedComponents() {
     std::erase_if(calls, [](auto& call) { return call->owner->IsRemoved(); });
     std::erase_if(tasks, [](auto& task) { return task->owner->IsRemoved(); });
 }

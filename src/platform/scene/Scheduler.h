@@ -20,15 +20,15 @@ class Scheduler {
     // Delays and intervals are in seconds. `name` identifies a call for Cancel and IsScheduled. Several calls can
     // share a name.
     void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                  Time time);
+                  Clock time);
     void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
-                        Time time);  // the first call comes after one interval
+                        Clock time);  // the first call comes after one interval
     void Cancel(const Component& owner, std::string_view name);
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
 
-    void Step();         // runs due calls and continues due tasks; those added in this step wait for the next
-    void DropRemoved();  // forgets the calls and tasks of removed components
+    void Step();  // runs due calls and continues due tasks; those added in this step wait for the next
+    void ForgetRemovedComponents();  // forgets the calls and tasks of removed components
 
   private:
     struct RunningTask {
@@ -37,7 +37,7 @@ class Scheduler {
         std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
         // The task continues once `due` has come and `condition`, if there is one, is true.
         double due = 0;
-        Time time = Time::Game;  // the clock of `due`
+        Clock clock = Clock::Game;  // the clock of `due`
         std::function<bool()> condition;
         uint64_t waitingSinceStep = 0;  // it continues in the next step at the earliest
     };
@@ -47,7 +47,7 @@ class Scheduler {
         std::function<void()> callback;
         double due;
         double interval;  // 0: called only once
-        Time time;        // the clock of `due`
+        Clock clock;      // the clock of `due`
         uint64_t addedInStep;
         bool isOver = false;  // cancelled, or called for the only time
     };

@@ -20,7 +20,7 @@ Stage::Stage()
 
 Stage::~Stage() = default;
 
-void Stage::Report(const Removable* owner, const char* message) {
+void Stage::LogErrorIn(const Removable* owner, const char* message) {
     std::string source;
     const Node* node = dynamic_cast<const Node*>(owner);
     if (auto* component = dynamic_cast<const Component*>(owner)) {
@@ -58,7 +58,7 @@ void Stage::ContinueLoading() {
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
     if (!pendingScene->tree) {
-        Guard(nullptr, [&] { pendingScene->tree = SceneLoader::Load(loading->scene); });
+        CallAndLogErrors(nullptr, [&] { pendingScene->tree = SceneLoader::Load(loading->scene); });
         if (!pendingScene->tree) {  // the scene has an error, which has been logged
             loading->failed = true;
             return pendingScene.reset();
@@ -124,7 +124,7 @@ void Stage::RunFrame(double realSeconds) {
 }
 
 void Stage::Step() {
-    ++steps;
+    ++stepCount;
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
     // A scene that opens here already runs in this step, so that its layout is complete in its first frame.
@@ -133,14 +133,14 @@ void Stage::Step() {
 
     auto run = [this](Phase phase) {
         auto& calls = phaseCalls[static_cast<size_t>(phase)];
-        for (size_t i = 0; i < calls.size(); ++i) Guard(nullptr, calls[i]);
+        for (size_t i = 0; i < calls.size(); ++i) CallAndLogErrors(nullptr, calls[i]);
     };
-    run(Phase::Input);
+    run(Phase::BeforeUpdates);
     scheduler->Step();
     StartComponents();
     UpdateComponents();
-    run(Phase::Motion);
-    for (auto& call : std::exchange(stepEndCalls, {})) Guard(nullptr, call);
+    run(Phase::AfterUpdates);
+    for (auto& call : std::exchange(stepEndCalls, {})) CallAndLogErrors(nullptr, call);
     DestroyRemoved();
 }
 
@@ -148,7 +148,7 @@ void Stage::StartComponents() {
     for (size_t i = 0; i < componentsToStart.size(); ++i) {  // OnStart may add to the list
         Component* component = componentsToStart[i];
         if (!component->activeAndEnabled || std::exchange(component->started, true)) continue;
-        Guard(component, [component] { component->OnStart(); });
+        CallAndLogErrors(component, [component] { component->OnStart(); });
     }
     componentsToStart.clear();  // skipped components are added again when they are next enabled
 }
@@ -158,7 +158,7 @@ void Stage::UpdateComponents() {
     for (size_t i = 0, count = componentsToUpdate.size(); i < count; ++i) {
         Component* component = componentsToUpdate[i];
         if (component->activeAndEnabled && component->started)
-            Guard(component, [component] { component->OnUpdate(); });
+            CallAndLogErrors(component, [component] { component->OnUpdate(); });
     }
     std::erase_if(componentsToUpdate, [](Component* component) {
         if (component->activeAndEnabled && component->needsUpdates) return false;
@@ -174,7 +174,7 @@ void Stage::DestroyRemoved() {
             node->DestroyComponents();  // may remove more nodes, which the next round handles
         std::erase_if(componentsToUpdate, [](Component* component) { return component->IsRemoved(); });
         std::erase_if(componentsToStart, [](Component* component) { return component->IsRemoved(); });
-        scheduler->DropRemoved();
+        scheduler->ForgetRemovedComponents();
     }
 }
 

@@ -65,27 +65,27 @@ class Stage {
     void RunFrame(double realSeconds);  // runs the steps that fit into this time; drops all beyond five
     void Step();                        // runs exactly one
 
-    float timeScale = 1;  // speed of game time; 0 stops it
-    double gameTime = 0;  // seconds since the start
-    double realTime = 0;  // seconds since the start, regardless of the time scale
-    uint64_t steps = 0;   // number of steps so far
+    float timeScale = 1;     // speed of game time; 0 stops it
+    double gameTime = 0;     // seconds since the start
+    double realTime = 0;     // seconds since the start, regardless of the time scale
+    uint64_t stepCount = 0;  // number of steps so far
     float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 
     // Runs `call` once, at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Runs `call` in every step from now on: at its beginning (Input), or after the component updates (Motion).
-    enum class Phase { Input, Motion };
+    // Runs `call` in every step from now on: at its beginning (BeforeUpdates), or after the component updates (AfterUpdates).
+    enum class Phase { BeforeUpdates, AfterUpdates };
     void EachStep(Phase phase, std::function<void()> call);
 
     // Runs a hook or handler. If it throws, the error is logged with the node's path, and only this call ends.
     template <class Call>
-    static void Guard(const Removable* owner, Call&& call) {
+    static void CallAndLogErrors(const Removable* owner, Call&& call) {
         try {
             call();
         } catch (const std::exception& error) {
-            Report(owner, error.what());
+            LogErrorIn(owner, error.what());
         } catch (...) {
-            Report(owner, "an unknown exception was thrown");
+            LogErrorIn(owner, "an unknown exception was thrown");
         }
     }
 
@@ -97,7 +97,7 @@ class Stage {
   private:
     friend class Component;
     friend class Node;
-    static void Report(const Removable* owner, const char* message);
+    static void LogErrorIn(const Removable* owner, const char* message);
     void OpenLoaded(std::unique_ptr<Node> scene, const std::string& name);
     void ContinueLoading();
     void StartComponents();

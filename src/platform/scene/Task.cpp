@@ -6,7 +6,7 @@ const Task::Wait& Task::Resume() {
         Handle outer, innermost = handle;
         while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
 
-        innermost.promise().started = true;
+        innermost.promise().hasStarted = true;
         innermost.resume();
         if (innermost.done()) {
             if (!outer) {  // the outermost task is done
@@ -19,6 +19,6 @@ const Task::Wait& Task::Resume() {
         }
         // If the coroutine has stopped to wait for a new task, the next round starts that task at once.
         Handle newInner = innermost.promise().inner;
-        if (!newInner || newInner.promise().started) return innermost.promise().wait;
+        if (!newInner || newInner.promise().hasStarted) return innermost.promise().wait;
     }
 }

@@ -17,16 +17,16 @@
 #include <memory>
 #include <utility>
 
-enum class Time { Game, Real };  // a clock: game time follows Stage::timeScale, real time doesn't
+enum class Clock { Game, Real };  // a clock: game time follows Stage::timeScale, real time doesn't
 
 // What a task can wait for, besides another task. A step is 1/60 s.
 struct Seconds {  // of game time; Seconds(0) waits for the next step
     explicit Seconds(float length) : seconds(length) {}
     float seconds;
-    Time time = Time::Game;
+    Clock clock = Clock::Game;
 };
 struct RealSeconds : Seconds {
-    explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
+    explicit RealSeconds(float length) : Seconds(length) { clock = Clock::Real; }
 };
 struct NextStep {};  // does the same as Seconds(0)
 struct Until {       // the condition is checked in every step, from the next one on
@@ -42,7 +42,7 @@ class Task {
     // What a task is waiting for: first the seconds, then the condition if there is one.
     struct Wait {
         double seconds = 0;
-        Time time = Time::Game;
+        Clock clock = Clock::Game;
         std::function<bool()> condition;
     };
 
@@ -56,7 +56,7 @@ class Task {
     struct promise_type {
         Wait wait;
         Handle inner;  // the task that this one waits for, or null
-        bool started = false;
+        bool hasStarted = false;
         std::exception_ptr error;
 
         Task get_return_object() { return Task(Handle::from_promise(*this)); }
@@ -66,9 +66,9 @@ class Task {
         void unhandled_exception() { error = std::current_exception(); }
 
         // Called by co_await. The first three store the wait that Resume() returns.
-        Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Awaiter{}; }
+        Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.clock, nullptr}, Awaiter{}; }
         Awaiter await_transform(NextStep) { return wait = {}, Awaiter{}; }
-        Awaiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Awaiter{}; }
+        Awaiter await_transform(const Until& u) { return wait = {0, Clock::Game, u.condition}, Awaiter{}; }
         TaskAwaiter await_transform(Task&& task);
     };
 
@@ -102,13 +102,13 @@ inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
 class TaskHandle {
   public:
     TaskHandle() = default;
-    explicit TaskHandle(std::shared_ptr<bool> runningFlag) : running(std::move(runningFlag)) {}
+    explicit TaskHandle(std::shared_ptr<bool> runningFlag) : isRunning(std::move(runningFlag)) {}
     void Stop() {
-        if (running) *running = false;
-        running.reset();
+        if (isRunning) *isRunning = false;
+        isRunning.reset();
     }
-    bool IsRunning() const { return running && *running; }
+    bool IsRunning() const { return isRunning && *isRunning; }
 
   private:
-    std::shared_ptr<bool> running;  // shared with the Scheduler; false ends the task
+    std::shared_ptr<bool> isRunning;  // shared with the Scheduler; false ends the task
 };

@@ -74,7 +74,7 @@ class LocalTables : public Spreadsheet {
                      std::function<void(Json::List&)> edit) {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) edit(*rows);
-            bool done = rows && ReplaceFile(FileOf(table), Json(*rows).Serialize());
+            bool done = rows && WriteFileAtomically(FileOf(table), Json(*rows).Serialize());
             if (weakOwner && callback) callback(done);
         });
     }

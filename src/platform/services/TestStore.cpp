@@ -16,7 +16,7 @@ std::filesystem::path PurchasesFile() { return TheDevice().DataFolder() / "test-
 Json::Object ReadPurchases() { return Json::Parse(ReadFile(PurchasesFile()).value_or("")).Fields(); }
 
 bool WritePurchases(const Json::Object& purchases) {
-    return ReplaceFile(PurchasesFile(), Json(purchases).Serialize());
+    return WriteFileAtomically(PurchasesFile(), Json(purchases).Serialize());
 }
 
 // Random, so that IDs stay unique even after the data folder has been deleted.
@@ -66,7 +66,7 @@ void TestStore::Buy(const std::string& productId) {
 void TestStore::OnConfirmed(const std::string& productId) {
     StorePurchase purchase = PurchaseOf(NewTransactionId(), productId, currency);
     Json::Object purchases = ReadPurchases();
-    purchases.emplace_back(purchase.transaction, productId);
+    purchases.emplace_back(purchase.transactionId, productId);
     if (WritePurchases(purchases)) ReportPurchase(purchase);
     else ReportFailure(productId);
 }
@@ -74,7 +74,7 @@ void TestStore::OnConfirmed(const std::string& productId) {
 // This function and ReportPurchase wait for the end of the step, so that no callback runs inside Buy.
 void TestStore::ReportFailure(const std::string& productId) {
     TheStage().AtStepEnd([this, alive = Ref<Removable>(lifetime), productId] {
-        if (alive && onFailed) onFailed(productId);
+        if (alive && onPurchaseFailed) onPurchaseFailed(productId);
     });
 }
 

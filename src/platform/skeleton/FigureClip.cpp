@@ -1,7 +1,7 @@
 #include "platform/skeleton/FigureClip.h"
 
 void FigurePose::BlendFrom(const FigurePose& previous, float fraction) {
-    for (size_t i = 0; i < values.size(); ++i) values[i] = Mix(previous.values[i], values[i], fraction);
+    for (size_t i = 0; i < values.size(); ++i) values[i] = Lerp(previous.values[i], values[i], fraction);
 }
 
 void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
@@ -14,8 +14,8 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
         for (const PoseChange& change : poseChanges[previous].value) {  // the changes from this keyframe to the next
             float& value = pose.values[change.index];
             // NAN: the pose at this end leaves the value as the layers below have set it.
-            value = Mix(std::isnan(change.from) ? value : change.from,
-                        std::isnan(change.to) ? value : change.to, fraction);
+            value = Lerp(std::isnan(change.from) ? value : change.from,
+                         std::isnan(change.to) ? value : change.to, fraction);
         }
     }
     for (const OffsetTrack& track : offsetTracks)

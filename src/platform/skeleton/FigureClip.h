@@ -9,11 +9,21 @@
 #include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
-    enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };  // Turn: degrees; Z: drawing order
-    std::vector<float> values;                                            // `Count` values for each bone
+    enum Channel {
+        Turn,
+        X,
+        Y,
+        Scale,
+        ScaleX,
+        ScaleY,
+        Alpha,
+        Z,
+        ChannelCount
+    };                                // Turn: degrees; Z: drawing order
+    std::vector<float> values;        // `ChannelCount` values for each bone
     std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
-    float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
+    float& At(size_t bone, Channel channel) { return values[bone * ChannelCount + channel]; }
     void BlendFrom(const FigurePose& previous, float fraction);  // doesn't blend the pictures
 };
 

@@ -54,7 +54,7 @@ std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) 
     int bone = figure.FindBone(name.substr(0, dot));
     auto channel = std::ranges::find(channels, name.substr(dot + 1));
     if (bone < 0 || channel == std::end(channels)) return {};
-    return static_cast<size_t>(bone * FigurePose::Count + (channel - std::begin(channels)));
+    return static_cast<size_t>(bone * FigurePose::ChannelCount + (channel - std::begin(channels)));
 }
 
 // Each keyframe is [time, value, ease]. The ease applies to the change from the previous keyframe to this one.
@@ -164,7 +164,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.aliasId = Figures::AliasId(bone.name);  // Skeleton::SwapPicture accepts bones as well as aliases
+        bone.nameId = Figures::AliasId(bone.name);  // Skeleton::SwapPicture accepts bones as well as aliases
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.position = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.scale = boneJson["at"][2];
@@ -181,7 +181,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         for (auto& [alias, pictureName] : ChildOrEmpty(boneJson, "words").items())
             bone.aliasPictures[Figures::AliasId(alias)] = findPicture(pictureName);
         figure.bones.push_back(std::move(bone));
-        for (int channel = 0; channel < FigurePose::Count; ++channel) {
+        for (int channel = 0; channel < FigurePose::ChannelCount; ++channel) {
             bool isFactor = channel >= FigurePose::Scale && channel <= FigurePose::Alpha;
             figure.restPose.values.push_back(isFactor ? 1.0f : 0.0f);
         }
@@ -234,7 +234,7 @@ const Figure* Figures::Find(std::string_view name) {
         return &figureData.figures.emplace(name, ReadFigure(name, all[std::string(name)])).first->second;
     std::vector<std::string> known;
     for (auto& [figureName, data] : all.items()) known.push_back(figureName);
-    LogError("there is no figure " + std::string(name) + Hint(name, known));
+    LogError("there is no figure " + std::string(name) + SpellingHint(name, known));
     return nullptr;
 }
 

@@ -18,7 +18,7 @@
 
 struct FigureBone {
     std::string name;
-    int aliasId = 0;  // Figures::AliasId of `name`, because Skeleton::SwapPicture accepts bones and aliases
+    int nameId = 0;  // Figures::AliasId of `name`, because Skeleton::SwapPicture accepts bones and aliases
     int parent = -1;
     Vec2 position;           // of the joint, relative to the parent bone
     Vec2 pivot;              // position of the joint on the picture, relative to the picture's anchor

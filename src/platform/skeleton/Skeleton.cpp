@@ -23,7 +23,7 @@ void Skeleton::HeldPictures::Fields(FieldList& f) {
 
 void Skeleton::Fields(FieldList& f) {
     f("figure", figure);
-    f("clip", playing);
+    f("clip", currentClip);
     f("speed", speed);
     f("frozen", frozen);
     f("mirrored", mirrored);
@@ -66,12 +66,13 @@ void Skeleton::SetFigureData(const Figure& newData) {
     activeEffects.clear();
     secondsUntilBlink = TheRandom().Range(0.0f, 5.0f);
     if (mainClip.clip) {
-        if ((mainClip.clip = Find(playing))) return;  // the new figure has this clip, too, and continues it
+        if ((mainClip.clip = FindClip(currentClip)))
+            return;  // the new figure has this clip, too, and continues it
         mainClip = {};
-        playing.clear();
+        currentClip.clear();
     }
-    if (!playing.empty()) Play(std::string(playing));  // chosen before there was a figure
-    else if (Has("idle")) Play("idle");
+    if (!currentClip.empty()) Play(std::string(currentClip));  // chosen before there was a figure
+    else if (HasClip("idle")) Play("idle");
 }
 
 // The pose stays valid, because Draw looks up the pictures every time.
@@ -91,34 +92,34 @@ void Skeleton::SetMood(std::string_view newMood) {
 
 // ---- Clips and actions ----
 
-const FigureClip* Skeleton::Find(std::string_view clip) const {
+const FigureClip* Skeleton::FindClip(std::string_view clip) const {
     if (!figureData) return nullptr;
     auto replacement = figureData->clipOverrides.find(clip);
     return figureData->FindClip(replacement == figureData->clipOverrides.end() ? clip : replacement->second);
 }
 bool Skeleton::LoopsByDefault(std::string_view name) const {
-    auto* clip = Find(name);
+    auto* clip = FindClip(name);
     return clip && clip->loop;
 }
 float Skeleton::Duration(std::string_view name) const {
-    auto* clip = Find(name);
+    auto* clip = FindClip(name);
     return clip ? clip->duration / figureData->clipSpeed : 0;
 }
 float Skeleton::WalkSpeed(std::string_view name) const {
-    auto* clip = Find(name);
+    auto* clip = FindClip(name);
     return clip ? clip->groundSpeed * figureData->clipSpeed * figureData->amplitude : 0;
 }
 
 void Skeleton::MatchGroundSpeed(float groundSpeed) {
     Matrix transform = node().ToCanvas();
-    float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);  // at `speed` 1
+    float normalSpeed = WalkSpeed(currentClip) * std::hypot(transform.a, transform.b);  // at `speed` 1
     constexpr float MaxSpeed = 4;  // faster legs would be a blur
     if (normalSpeed > 0 && groundSpeed > 0) speed = std::min(groundSpeed / normalSpeed, MaxSpeed);
 }
 
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
-    if (!figureData) return void(playing = name);  // starts when the figure is set
-    auto* clip = Find(name);
+    if (!figureData) return void(currentClip = name);  // starts when the figure is set
+    auto* clip = FindClip(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
     if (clip == mainClip.clip && loop && mainClip.loop)  // a loop that is already playing goes on
         return void(mainClip.onEnd = std::move(onEnd));
@@ -130,7 +131,7 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
     // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
     mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
-    playing = name;
+    currentClip = name;
     if (clip->pictureLevel) pictureLevel = clip->pictureLevel;
     isPoseStale = true;
 }
@@ -142,7 +143,7 @@ void Skeleton::Restart() {
 }
 
 void Skeleton::PlayAction(std::string_view name, std::function<void()> onEnd) {
-    auto* clip = Find(name);
+    auto* clip = FindClip(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
     actions.push_back({clip, false, std::move(onEnd)});
     if (clip->pictureLevel) pictureLevel = clip->pictureLevel;
@@ -167,7 +168,7 @@ void Skeleton::OnUpdate() {
     std::erase_if(actions, [](const ClipPlayback& action) { return action.IsOver(); });
     for (auto* event : triggered.events) HandleEvent(*event);
     for (auto& callback : triggered.endCallbacks)
-        if (!IsRemoved()) Stage::Guard(this, callback);
+        if (!IsRemoved()) Stage::CallAndLogErrors(this, callback);
 }
 
 void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& triggered) {
@@ -196,7 +197,7 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
     const Effect* effect =
         ParticleEmitter::FindEffect(replacement == effectOverrides.end() ? event.name : replacement->second);
     if (!effect) {
-        if (auto callback = onEvent) Stage::Guard(this, [&] { callback(event.name); });
+        if (auto callback = onEvent) Stage::CallAndLogErrors(this, [&] { callback(event.name); });
         return;
     }
     UpdatePose();

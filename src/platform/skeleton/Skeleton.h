@@ -31,11 +31,11 @@ class Skeleton : public Component {
     // Plays an action, a short clip such as "serve", once and on top of the current clip.
     void PlayAction(std::string_view clip, std::function<void()> onEnd = {});
 
-    bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
+    bool HasClip(std::string_view clip) const { return FindClip(clip) != nullptr; }
     bool LoopsByDefault(std::string_view clip) const;
     float Duration(std::string_view clip) const;   // seconds at speed 1; 0 if unknown
     float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
-    const std::string& Playing() const { return playing; }
+    const std::string& CurrentClip() const { return currentClip; }
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
     void MatchGroundSpeed(float groundSpeed);
 
@@ -79,7 +79,7 @@ class Skeleton : public Component {
     };
 
     void SetFigureData(const Figure& newData);
-    const FigureClip* Find(std::string_view clip) const;
+    const FigureClip* FindClip(std::string_view clip) const;
     static void Advance(ClipPlayback& playback, double seconds, StepEvents& triggered);
     void HandleEvent(const FigureClip::Event& event);
     void DrawEffects(Painter& painter, bool behind) const;
@@ -93,7 +93,7 @@ class Skeleton : public Component {
         Picture near, far;
         void Fields(FieldList& f);
     } held;
-    std::string playing, mood, outfit;
+    std::string currentClip, mood, outfit;
     const Figure* figureData = nullptr;
     ClipPlayback mainClip;
     std::vector<ClipPlayback> actions;

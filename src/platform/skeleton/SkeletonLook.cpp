@@ -31,7 +31,7 @@ std::vector<Skeleton::PosedBone> Skeleton::PoseBones(const FigurePose& figurePos
     std::vector<PosedBone> posed(figureData->bones.size());
     for (size_t i = 0; i < posed.size(); ++i) {
         const FigureBone& bone = figureData->bones[i];
-        const float* values = &figurePose.values[i * FigurePose::Count];
+        const float* values = &figurePose.values[i * FigurePose::ChannelCount];
         const PosedBone parent = bone.parent < 0 ? PosedBone{} : posed[static_cast<size_t>(bone.parent)];
         float radians = values[FigurePose::Turn] * std::numbers::pi_v<float> / 180;
         float c = std::cos(radians), s = std::sin(radians);
@@ -59,7 +59,7 @@ Vec2 Skeleton::BonePosition(std::string_view name) const {
 void Skeleton::DrawEffects(Painter& painter, bool behind) const {
     for (const ActiveEffect& activeEffect : activeEffects) {
         const Effect& effect = activeEffect.emitter.effect();
-        if (effect.behind != behind) continue;
+        if (effect.isBehindFigure != behind) continue;
         // Effects in world space stay where they started when the figure walks on.
         activeEffect.emitter.Draw(painter, (effect.inWorldSpace ? node().ToCanvas().Inverse() : MirrorMatrix()) *
                                                activeEffect.transform);
@@ -110,7 +110,7 @@ bool Skeleton::Bounds(Rect& bounds) const {
 }
 
 Picture Skeleton::PictureOf(size_t bone, int alias) const {
-    int id = alias ? alias : figureData->bones[bone].aliasId;
+    int id = alias ? alias : figureData->bones[bone].nameId;
     auto replacement = std::ranges::find(pictureOverrides, id, &std::pair<int, Picture>::first);
     return replacement != pictureOverrides.end() ? replacement->second
                                                  : figureData->PictureOf(bone, alias, pictureLevel);

@@ -6,5 +6,5 @@
 void ReadField(const SceneJson& value, ClipName& field, FieldContext& context) {
     ReadField(value, field.name, context);
     if (!field.Empty() && !TheSound().HasClip(field))
-        context.Fail("no sound " + field.name + TheSound().HintFor(field));
+        context.Fail("no sound " + field.name + TheSound().SpellingHint(field));
 }

@@ -39,12 +39,12 @@ Sound::Sound() {
         if (!OpenDevice("dummy")) LogError(std::string("SDL's dummy audio driver failed: ") + SDL_GetError());
     }
     Mix_AllocateChannels(static_cast<int>(channels.size()));
-    TheStage().EachStep(Stage::Phase::Motion, [this] { FadeMusic(); });
+    TheStage().EachStep(Stage::Phase::AfterUpdates, [this] { UpdateMusicVolume(); });
 }
 
 const std::string& Sound::Find(std::string_view clip) const {
-    const std::string& found = clips.Find(clip);
-    if (found.empty()) LogError("no sound " + std::string(clip) + clips.HintFor(clip));
+    const std::string& found = clips.ResolveName(clip);
+    if (found.empty()) LogError("no sound " + std::string(clip) + clips.SpellingHint(clip));
     return found;
 }
 
@@ -60,7 +60,7 @@ std::vector<std::string> Sound::TakePlayedClips() {
 }
 
 std::vector<std::string> Sound::ClipList(std::string_view list) const {
-    if (auto* found = clips.List(list)) return *found;
+    if (auto* found = clips.FindList(list)) return *found;
     LogError("there is no sound list " + std::string(list));
     return {};
 }
@@ -69,7 +69,7 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 
 // Ignores further calls for the same clip in the same step.
 void Sound::PlayOnce(std::string_view clip, float volume) {
-    if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) playedThisStep.clear();
+    if (std::exchange(lastStep, TheStage().stepCount) != TheStage().stepCount) playedThisStep.clear();
     const std::string& found = Find(clip);
     if (!found.empty() && playedThisStep.insert(found).second)
         Play(found, volume, /*loop*/ false, "SoundVol");
@@ -81,7 +81,7 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     RecordPlayed(found);
     Mix_Chunk* chunk = clips.DecodeNextTake(found);  // a clip can have several recordings, played in turn
     if (!chunk) LogError("the sound " + found + " cannot be read");
-    int channel = FreeChannel();
+    int channel = PickChannel();
     if (!chunk || channel < 0) return 0;
 
     channels[static_cast<size_t>(channel)] = {
@@ -94,7 +94,7 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     return lastPlaybackId;
 }
 
-int Sound::FreeChannel() const {
+int Sound::PickChannel() const {
     int channel = Mix_GroupAvailable(-1);                   // -1: of any group
     return channel >= 0 ? channel : Mix_GroupOldest(Once);  // -1 if all channels play loops
 }
@@ -127,7 +127,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
     if (song) Mix_FreeMusic(song);
     songName = found;
     musicStarted = musicPaused = false;
-    song = Mix_LoadMUS(clips.File(found).c_str());
+    song = Mix_LoadMUS(clips.CurrentFile(found).c_str());
     if (!song) LogError("the song " + songName + " cannot be read: " + Mix_GetError());
 }
 
@@ -161,7 +161,7 @@ void Sound::StopMusic() {
 
 void Sound::SetMusicPaused(bool paused) {
     if (!musicStarted) return;
-    musicPaused = paused;  // FadeMusic does the rest
+    musicPaused = paused;  // UpdateMusicVolume does the rest
     if (allPaused) Mix_PauseMusic();
     else if (!paused) Mix_ResumeMusic();
 }
@@ -180,28 +180,28 @@ void Sound::SetAllPaused(bool paused) {
 
 int Sound::MixerVolume(std::string_view group, float volume, bool loop) const {
     constexpr float SilentDecibels = -80;
-    float sum = decibels.at("Master") + (loop ? decibels.at("LoopVol") : 0);
+    float sum = groupVolumes.at("Master") + (loop ? groupVolumes.at("LoopVol") : 0);
     if (!group.empty()) sum += Volume(group);
     if (sum <= SilentDecibels) return 0;
     return static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
 }
 
 void Sound::SetVolume(std::string_view group, float newDecibels) {
-    auto found = decibels.find(group);
-    if (found == decibels.end()) return LogError("there is no volume group " + std::string(group));
+    auto found = groupVolumes.find(group);
+    if (found == groupVolumes.end()) return LogError("there is no volume group " + std::string(group));
     found->second = newDecibels;
-    ApplyVolumes();
+    ApplyEffectVolumes();
 }
 
 float Sound::Volume(std::string_view group) const {
-    auto found = decibels.find(group);
-    if (found != decibels.end()) return found->second;
+    auto found = groupVolumes.find(group);
+    if (found != groupVolumes.end()) return found->second;
     LogError("there is no volume group " + std::string(group));
     return 0;
 }
 
 // Runs in every step: moves the music towards its volume, or towards silence before a pause.
-void Sound::FadeMusic() {
+void Sound::UpdateMusicVolume() {
     constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
     constexpr int OnlyQuery = -1;
     int current = Mix_VolumeMusic(OnlyQuery), target = musicPaused ? 0 : MixerVolume("MusicVol", 1);
@@ -209,8 +209,8 @@ void Sound::FadeMusic() {
     else if (musicPaused) Mix_PauseMusic();
 }
 
-// Only for effects: FadeMusic adjusts the volume of the music.
-void Sound::ApplyVolumes() {
+// Only for effects: UpdateMusicVolume adjusts the volume of the music.
+void Sound::ApplyEffectVolumes() {
     for (size_t i = 0; i < channels.size(); ++i)
         if (auto& [playbackId, volume, group, loop] = channels[i]; playbackId)
             Mix_Volume(static_cast<int>(i), MixerVolume(group, volume, loop));

@@ -34,7 +34,7 @@ class Sound {
     void StopMusic();                  // fades out; PlayMusic starts it again
     void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
-    const std::string& Music() const { return songName; }  // the clip name of the song
+    const std::string& MusicClip() const { return songName; }  // the clip name of the song
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
@@ -42,13 +42,13 @@ class Sound {
     // stays paused.
     void SetAllPaused(bool paused);
 
-    bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
+    bool HasClip(std::string_view clip) const { return !clips.ResolveName(clip).empty(); }
     // The clip names of a list in slots.json (see SoundClips::AddFolder). Callers use numbers from that file as
     // indices; a number without a sound has the name "". If the list is unknown, logs an error and returns no names.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     // For error messages: "; the nearest is kitchen/sizzle", or "".
-    std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
+    std::string SpellingHint(std::string_view wrongClip) const { return clips.SpellingHint(wrongClip); }
 
     // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume
     // depends on the group ("" for none), on "Master" and, for a loop, on "LoopVol".
@@ -69,15 +69,15 @@ class Sound {
     };
     const std::string& Find(std::string_view clip) const;  // resolves aliases; "" if unknown, which is logged
     void RecordPlayed(const std::string& clip);
-    int FreeChannel() const;              // if all are busy, that of the oldest effect that doesn't loop
+    int PickChannel() const;              // if all are busy, that of the oldest effect that doesn't loop
     int ChannelOf(int playbackId) const;  // -1 if the clip has ended
     int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // MIX_MAX_VOLUME: as recorded
-    void ApplyVolumes();
+    void ApplyEffectVolumes();
     void RememberMusicPosition();
-    void FadeMusic();  // called every step: fades to the set volume, or to silence and then pauses the song
+    void UpdateMusicVolume();  // called every step: fades to the set volume, or to silence and then pauses the song
 
     SoundClips clips;
-    std::map<std::string, float, std::less<>> decibels{
+    std::map<std::string, float, std::less<>> groupVolumes{
         {"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}, {"LoopVol", 0.f}};
     std::array<Channel, 64> channels;
     int lastPlaybackId = 0;

@@ -50,21 +50,21 @@ void SoundClips::AddFolder(const fs::path& folder) {
     }
 }
 
-const std::string& SoundClips::Find(std::string_view name) const {
+const std::string& SoundClips::ResolveName(std::string_view name) const {
     static const std::string unknown;
     if (auto alias = aliases.find(name); alias != aliases.end()) name = alias->second;
     auto clip = takes.find(name);
     return clip == takes.end() ? unknown : clip->first;
 }
 
-std::string SoundClips::HintFor(std::string_view wrongName) const {
+std::string SoundClips::SpellingHint(std::string_view wrongName) const {
     std::vector<std::string> known;
     for (auto& [name, files] : takes) known.push_back(name);
     for (auto& [alias, clip] : aliases) known.push_back(alias);
-    return Hint(wrongName, known);
+    return SpellingHint(wrongName, known);
 }
 
-const std::vector<std::string>* SoundClips::List(std::string_view name) const {
+const std::vector<std::string>* SoundClips::FindList(std::string_view name) const {
     auto list = lists.find(name);
     return list == lists.end() ? nullptr : &list->second;
 }
@@ -76,7 +76,7 @@ double SoundClips::PhraseSeconds(const std::string& song) const {
 
 Mix_Chunk* SoundClips::DecodeNextTake(const std::string& clip) {
     std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
-    const fs::path& file = File(clip);  // the take that is now in front
+    const fs::path& file = CurrentFile(clip);  // the take that is now in front
     std::lock_guard lock(decodedMutex);
     auto [entry, isNew] = decoded.try_emplace(file);
     if (isNew) entry->second = Decode(file);

@@ -18,12 +18,12 @@ class SoundClips {
     // addressed by number, aliases of single clips, and the phrase lengths of songs.
     void AddFolder(const std::filesystem::path& folder);
 
-    const std::string& Find(std::string_view name) const;   // resolves an alias; "" if unknown
-    std::string HintFor(std::string_view wrongName) const;  // "; the nearest is kitchen/sizzle", or ""
-    const std::vector<std::string>* List(std::string_view name) const;  // nullptr if unknown
+    const std::string& ResolveName(std::string_view name) const;  // resolves an alias; "" if unknown
+    std::string SpellingHint(std::string_view wrongName) const;   // "; the nearest is kitchen/sizzle", or ""
+    const std::vector<std::string>* FindList(std::string_view name) const;  // nullptr if unknown
 
     // The file of the current take, which DecodeNextTake changes. Songs have only one.
-    const std::filesystem::path& File(const std::string& clip) const { return takes.at(clip).front(); }
+    const std::filesystem::path& CurrentFile(const std::string& clip) const { return takes.at(clip).front(); }
     double PhraseSeconds(const std::string& song) const;  // length of a musical phrase (see Sound::PlayMusic), or 0
     Mix_Chunk* DecodeNextTake(const std::string& clip);  // nullptr if the file is damaged
 

@@ -40,11 +40,11 @@ Database::Database(const std::filesystem::path& file, Access access) : connectio
 }
 
 std::vector<Database::Row> Database::Query(const std::string& sql, const Row& values) {
-    auto cached = queries.find(sql);
-    if (cached == queries.end()) {
+    auto cached = preparedStatements.find(sql);
+    if (cached == preparedStatements.end()) {
         sqlite3_stmt* prepared = nullptr;
         Check(sqlite3_prepare_v2(connection.get(), sql.c_str(), -1, &prepared, nullptr) == SQLITE_OK);
-        cached = queries.emplace(sql, Statement(prepared, sqlite3_finalize)).first;
+        cached = preparedStatements.emplace(sql, Statement(prepared, sqlite3_finalize)).first;
     }
     sqlite3_stmt* statement = cached->second.get();
     std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> resetAtEnd(statement, sqlite3_reset);

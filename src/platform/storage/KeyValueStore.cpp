@@ -16,7 +16,7 @@ constexpr float WriteDelaySeconds = 1, RetryDelaySeconds = 10;
 fs::path WithSuffix(fs::path file, const char* suffix) { return file += suffix; }
 
 bool Write(const fs::path& file, const std::string& text) {  // keeps the previous version
-    return ReplaceFile(file, text, WithSuffix(file, ".previous"));
+    return WriteFileAtomically(file, text, WithSuffix(file, ".previous"));
 }
 
 template <class Number>
@@ -160,7 +160,7 @@ bool KeyValueStore::Flush() {
     return data->HandleWriteResult(Write(data->file, FormatValues(data->values)));
 }
 
-void KeyValueStore::Step(float seconds) {
+void KeyValueStore::WriteWhenDue(float seconds) {
     if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         data->FinishWriting();
     if (!data->changed || data->file.empty()) return;

@@ -34,9 +34,9 @@ class KeyValueStore {
     // are undone. Batches may nest.
     void Batch(const std::function<void()>& changes);
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
-    // (Step tries again later) or if a Batch is running (the changes are then written at its end).
+    // (WriteWhenDue tries again later) or if a Batch is running (the changes are then written at its end).
     bool Flush();
-    void Step(float seconds);  // called in every frame; writes in the background, a second after the first change
+    void WriteWhenDue(float seconds);  // called in every frame; writes in the background, a second after the first change
 
     bool HasUnreportedWriteError() const;  // the last write failed, and the player doesn't know yet
     void MarkWriteErrorReported();

@@ -12,12 +12,12 @@ constexpr std::array<std::pair<std::string_view, std::string_view>, 6> Colours{{
 
 std::optional<Color> ColourOf(std::string_view name) {
     for (auto& [known, code] : Colours)
-        if (name == known) return Color::Hex(code);
+        if (name == known) return Color::FromHex(code);
     // Upper-case digits needn't be considered, because ParseMarkup turns tags into lower case.
     bool isCode = (name.size() == 7 || name.size() == 9) && name[0] == '#' &&
                   name.find_first_not_of("0123456789abcdef", 1) == std::string_view::npos;
     if (!isCode) return {};
-    return Color::Hex(name);
+    return Color::FromHex(name);
 }
 
 struct OpenTag {

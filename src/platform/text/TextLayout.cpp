@@ -61,7 +61,7 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
     for (const MarkupSpan& span : spans) {
         TextRun newRun;
         newRun.size = span.size > 0 ? span.size : format.size;
-        newRun.coloured = span.colour.has_value();
+        newRun.hasOwnColour = span.colour.has_value();
         newRun.colour = span.colour.value_or(Color{});
         bool startsRun = true;
         for (std::string_view rest = span.text; !rest.empty();) {
@@ -78,7 +78,7 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
             if (character == '\n') words.back().endsLine = true;
             if (character == '\n' || character == ZeroWidthSpace || character == '\r') continue;
             auto& runs = words.back().runs;
-            int face = Fonts::FaceFor(character, format.heavy || span.bold, scriptSample);
+            int face = Fonts::FaceFor(character, format.isExtraBold || span.bold, scriptSample);
             if (startsRun || runs.back().face != face) {
                 newRun.face = face;
                 runs.push_back(newRun);
@@ -188,7 +188,7 @@ float HeightOf(const std::vector<const Word*>& line, const TextFormat& format) {
 void Append(std::vector<TextRun>& runs, const TextRun& run) {
     if (runs.empty()) return runs.push_back(run);
     TextRun& last = runs.back();
-    if (last.face == run.face && last.size == run.size && last.coloured == run.coloured &&
+    if (last.face == run.face && last.size == run.size && last.hasOwnColour == run.hasOwnColour &&
         last.colour == run.colour) {
         last.text += run.text;
         last.width += run.width;

@@ -18,7 +18,7 @@ struct TextFormat {            // sizes are in canvas units
     float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines`
     int preferredLines = 0;
     Align align = Align::Centre;
-    bool heavy = true;  // weight 800 instead of 700
+    bool isExtraBold = true;  // weight 800 instead of 700
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
@@ -27,8 +27,8 @@ struct TextRun {  // a part of a line with one font, size and colour
     int face = 0;    // number of the font file, see Fonts.h
     float size = 0;  // of the font, after shrinking
     Color colour;
-    bool coloured = false;   // `colour` is set by markup; otherwise the run has the colour of the whole text
-    float x = 0, width = 0;  // x from the start of the line
+    bool hasOwnColour = false;  // `colour` is set by markup; otherwise the run has the colour of the whole text
+    float x = 0, width = 0;     // x from the start of the line
 };
 
 struct TextLayout {

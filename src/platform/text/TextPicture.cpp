@@ -72,7 +72,7 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
                 Render(run, text, fontSize, outlineWidth, x, y, appearance.outline, Pass::Outline, renderedRuns);
-            Render(run, text, fontSize, 0, x, y, run.coloured ? run.colour : appearance.fill, Pass::Fill,
+            Render(run, text, fontSize, 0, x, y, run.hasOwnColour ? run.colour : appearance.fill, Pass::Fill,
                    renderedRuns);
             // The outline and the letters both cast a shadow. Text without an outline has none.
             for (size_t i = firstCaster, end = renderedRuns.size(); hasOutline && i < end; ++i) {

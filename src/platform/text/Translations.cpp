@@ -33,14 +33,14 @@ std::string Translate(std::string_view textKey, const std::vector<std::string>& 
 }
 
 Translations::Translations(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
-    english = selected = &Read("en");
+    english = selected = &LoadTable("en");
     for (auto& [textKey, text] : *english) {
-        auto [entry, isNew] = spellings.try_emplace(Lower(textKey), textKey);
+        auto [entry, isNew] = keysByLowerCase.try_emplace(Lower(textKey), textKey);
         if (!isNew) entry->second.clear();  // two text keys differ only in case
     }
 }
 
-const Translations::Table& Translations::Read(const std::string& code) {
+const Translations::Table& Translations::LoadTable(const std::string& code) {
     auto [entry, isNew] = tables.try_emplace(code);
     if (!isNew) return entry->second;
     auto file = folder / (code + ".json");
@@ -70,7 +70,7 @@ bool Translations::SetLanguage(std::string_view name) {
     auto found = std::find_if(Names.begin(), Names.end(), [&](auto& known) { return Lower(known) == wanted; });
     if (found == Names.end()) return false;
     currentIndex = static_cast<size_t>(found - Names.begin());
-    selected = &Read(Codes[currentIndex]);
+    selected = &LoadTable(Codes[currentIndex]);
     ++version;  // visible texts notice it
     return true;
 }
@@ -83,8 +83,8 @@ const std::string* Translations::FindExact(std::string_view textKey) const {
 
 const std::string* Translations::Find(std::string_view textKey) const {
     if (auto* text = FindExact(textKey)) return text;
-    auto entry = spellings.find(Lower(textKey));
-    return entry == spellings.end() || entry->second.empty() ? nullptr : FindExact(entry->second);
+    auto entry = keysByLowerCase.find(Lower(textKey));
+    return entry == keysByLowerCase.end() || entry->second.empty() ? nullptr : FindExact(entry->second);
 }
 
 std::string Translations::Get(std::string_view textKey) const {
@@ -97,7 +97,7 @@ void Translations::LogMissing(std::string_view textKey) const {
     if (textKey.empty() || !loggedMissing.emplace(textKey).second) return;
     std::vector<std::string> known;
     for (auto& [knownKey, text] : *english) known.push_back(knownKey);
-    LogError("there is no text " + std::string(textKey) + Hint(textKey, known));
+    LogError("there is no text " + std::string(textKey) + SpellingHint(textKey, known));
 }
 
 bool Translations::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }

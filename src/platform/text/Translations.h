@@ -31,7 +31,7 @@ class Translations {
 
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
-    const Table& Read(const std::string& code);  // empty if the file is damaged, which is logged
+    const Table& LoadTable(const std::string& code);  // empty if the file is damaged, which is logged
     const std::string* FindExact(std::string_view textKey) const;  // matches case
     const std::string* Find(std::string_view textKey) const;
     void LogMissing(std::string_view textKey) const;
@@ -40,7 +40,7 @@ class Translations {
     std::map<std::string, Table> tables;  // by language code; each file is read once
     const Table* english;
     const Table* selected;
-    Table spellings;  // text keys by their lower-case spelling; "" if two of them differ only in case
+    Table keysByLowerCase;  // text keys by their lower-case spelling; "" if two of them differ only in case
     mutable std::set<std::string, std::less<>> loggedMissing;  // text keys
     size_t currentIndex = 0;                                   // in Languages()
 };

@@ -1,5 +1,5 @@
 // A button. Its node needs a size or a picture, which is the area that can be tapped. If this area is small, taps
-// right beside it count, too (see TouchTarget::smallestArea).
+// right beside it count, too (see TouchTarget::minTouchSize).
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"

@@ -17,8 +17,8 @@ std::span<const std::string_view> NamesOf(Blend) {
 void Image::SetPicture(std::string_view name) { picture = Picture::Find(name); }
 
 void Image::Draw(Painter& painter) {
-    if (!shown) return;
-    Painter::Look look{.blend = blend, .fill = fill, .amount = amount};
+    if (!isShown) return;
+    Painter::Look look{.blend = blend, .fill = fill, .fillAmount = fillAmount};
     const Node& self = node();
     if (self.size == Vec2{}) painter.Draw(picture, look);
     else painter.DrawStretched(picture, {-self.pivot * self.size, self.size}, look);
@@ -32,7 +32,7 @@ bool Image::Bounds(Rect& bounds) const {
 void Image::Fields(FieldList& f) {
     f("picture", picture);
     f("fill", fill);
-    f("amount", amount);
+    f("amount", fillAmount);
     f("blend", blend);
-    f("shown", shown);
+    f("shown", isShown);
 }

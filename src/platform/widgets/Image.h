@@ -7,10 +7,10 @@
 class Image : public Component {
   public:
     Picture picture;
-    Fill fill = Fill::None;  // the direction in which `amount` uncovers the picture; None: all of it is visible
-    float amount = 1;        // the visible fraction of the picture, from 0 to 1
+    Fill fill = Fill::None;  // the direction in which `fillAmount` uncovers the picture; None: all of it is visible
+    float fillAmount = 1;  // the visible fraction of the picture, from 0 to 1
     Blend blend = Blend::Normal;
-    bool shown = true;  // false hides the picture, but not the node's children
+    bool isShown = true;  // false hides the picture, but not the node's children
 
     void SetPicture(std::string_view name);  // such as "ui/popup-panel"; an unknown name logs an error
 

@@ -32,7 +32,7 @@ Input& TheInput() {
 }
 
 Input::Input() {
-    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
+    TheStage().EachStep(Stage::Phase::BeforeUpdates, [this] { Step(); });
 }
 
 std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
@@ -63,30 +63,30 @@ std::vector<Pointer> Input::ActivePointers() const {
 }
 
 void Input::Down(Vec2 position, int finger) {
-    events.push_back([=, this] { FingerDown(position, finger); });
+    pendingEvents.push_back([=, this] { FingerDown(position, finger); });
 }
 void Input::Move(Vec2 position, int finger) {
-    events.push_back([=, this] {
+    pendingEvents.push_back([=, this] {
         if (auto found = fingers.find(finger); found != fingers.end()) FingerMoved(found->second, position);
     });
 }
 void Input::Up(Vec2 position, int finger) {
-    events.push_back([=, this] { FingerUp(finger, position); });
+    pendingEvents.push_back([=, this] { FingerUp(finger, position); });
 }
 void Input::Wheel(Vec2 position, float lines) {
-    events.push_back([=, this] {
+    pendingEvents.push_back([=, this] {
         for (TouchTarget* touched : TargetsAt(position))
             for (Node* node = &touched->node(); node; node = node->Parent())
                 if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
 }
 void Input::Type(const std::string& text) {
-    events.push_back([=, this] {
+    pendingEvents.push_back([=, this] {
         if (focusedInput) focusedInput->Type(text);
     });
 }
 void Input::Press(Key key) {
-    events.push_back([=, this] { KeyPressed(key); });
+    pendingEvents.push_back([=, this] { KeyPressed(key); });
 }
 
 void Input::KeyPressed(Key key) {
@@ -95,10 +95,10 @@ void Input::KeyPressed(Key key) {
         return;
     }
     // Enter returns to the text field that Back has just left.
-    if (!focusedInput && key == Key::Enter && inputLeftByBack && inputLeftByBack->node().IsActive())
-        inputLeftByBack->SetFocus(true);
+    if (!focusedInput && key == Key::Enter && inputToRefocus && inputToRefocus->node().IsActive())
+        inputToRefocus->SetFocus(true);
     if (!focusedInput) return;
-    if (key == Key::Back) inputLeftByBack = focusedInput;
+    if (key == Key::Back) inputToRefocus = focusedInput;
     if (key == Key::Backspace) focusedInput->Backspace();
     else if (key == Key::Enter) focusedInput->Enter();
     else focusedInput->SetFocus(false);  // Key::Back
@@ -112,32 +112,32 @@ void Input::FingerDown(Vec2 position, int number) {
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
     fingers[number] = finger;
-    inputLeftByBack = {};
+    inputToRefocus = {};
     lastDownTime = TheStage().realTime, lastDownPosition = position;  // popups use them to ignore stray taps
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
-        if (target) Stage::Guard(target.Get(), [&] { target->OnDown(finger.pointer); });
+        if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnDown(finger.pointer); });
 }
 
 void Input::FingerMoved(Finger& finger, Vec2 position) {
     Pointer& pointer = finger.pointer;
     pointer.delta = position - pointer.position;
     pointer.position = position;
-    if (!finger.hasMoved && (position - pointer.start).Length() < DragDistance) return;
-    finger.hasMoved = true;
+    if (!finger.hasMovedFar && (position - pointer.start).Length() < DragDistance) return;
+    finger.hasMovedFar = true;
     if (finger.dragTarget)
-        return Stage::Guard(finger.dragTarget.Get(), [&] { finger.dragTarget->OnDrag(pointer); });
+        return Stage::CallAndLogErrors(finger.dragTarget.Get(), [&] { finger.dragTarget->OnDrag(pointer); });
     if (finger.targets.empty() || !finger.targets.front()) return;
     // Offers the drag to the topmost target and then to those on its parents, such as a scroll view.
     for (Node* node = &finger.targets.front()->node(); node; node = node->Parent()) {
         auto* target = node->Get<TouchTarget>();
         bool handlesDrag = false;
-        if (target) Stage::Guard(target, [&] { handlesDrag = target->OnDrag(pointer); });
+        if (target) Stage::CallAndLogErrors(target, [&] { handlesDrag = target->OnDrag(pointer); });
         if (!handlesDrag) continue;
         finger.dragTarget = target;
         // The other targets are released and won't count as tapped.
         for (auto& other : finger.targets)
-            if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
+            if (other && other != target) Stage::CallAndLogErrors(other.Get(), [&] { other->OnUp(pointer); });
         finger.targets = {finger.dragTarget};
         return;
     }
@@ -150,28 +150,28 @@ void Input::FingerUp(int number, Vec2 position) {
     fingers.erase(found);
     finger.pointer.position = position;
     for (auto& target : finger.targets) {
-        if (target) Stage::Guard(target.Get(), [&] { target->OnUp(finger.pointer); });
+        if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnUp(finger.pointer); });
         // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
         if (!finger.dragTarget && target && target->IsActiveAndEnabled() && target->HitTest(position))
-            Stage::Guard(target.Get(), [&] { target->OnTapped(finger.pointer); });
+            Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
 }
 
 void Input::CancelTouches() {
     for (auto& [number, finger] : std::exchange(fingers, {}))
         for (auto& target : finger.targets)
-            if (target) Stage::Guard(target.Get(), [&, &f = finger] { target->OnUp(f.pointer); });
+            if (target) Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnUp(f.pointer); });
 }
 
 void Input::Step() {
-    for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
+    for (auto& event : std::exchange(pendingEvents, {})) Stage::CallAndLogErrors(nullptr, event);
     for (auto& [number, finger] : fingers) {
         finger.pointer.heldSeconds += StepSeconds;
-        if (finger.hasMoved || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
+        if (finger.hasMovedFar || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
             finger.targets.empty())
             continue;
         finger.holdReported = true;
         if (auto& target = finger.targets.front())
-            Stage::Guard(target.Get(), [&, &f = finger] { target->OnHeld(f.pointer); });
+            Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnHeld(f.pointer); });
     }
 }

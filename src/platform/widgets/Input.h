@@ -42,10 +42,10 @@ class Input {
         Pointer pointer;
         std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first
         Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
-        bool hasMoved = false;                  // far enough for a drag
+        bool hasMovedFar = false;               // far enough for a drag
         bool holdReported = false;              // OnHeld has been called
     };
-    Ref<TextInput> inputLeftByBack;  // the text field that lost the focus by Key::Back; Enter focuses it again
+    Ref<TextInput> inputToRefocus;  // the text field that lost the focus by Key::Back; Enter focuses it again
 
     void Step();  // called in each step of the stage
     // `number` identifies the finger, as `finger` does in Down.
@@ -56,7 +56,7 @@ class Input {
     std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
-    std::vector<std::function<void()>> events;  // to be handled in the next step
+    std::vector<std::function<void()>> pendingEvents;  // to be handled in the next step
 };
 
 Input& TheInput();

@@ -12,19 +12,19 @@ void ProgressBar::OnCreate() {
     Rect bounds = filling->Bounds();
     fullWidth = bounds.size.x;
     left = filling->position.x + bounds.origin.x;
-    Set(value);
+    SetValue(value);
 }
 
-void ProgressBar::Set(float fraction) {
+void ProgressBar::SetValue(float fraction) {
     value = std::clamp(fraction, 0.0f, 1.0f);
     if (!filling || fullWidth == 0) return;  // before OnCreate, which shows the value later
     auto* image = filling->Get<Image>();
     if (image && image->fill != Fill::None) {
-        image->amount = value;  // the node keeps its size, and the image shows a part of the picture
+        image->fillAmount = value;  // the node keeps its size, and the image shows a part of the picture
     } else {
         filling->size.x = fullWidth * value;
         filling->position.x = left + filling->size.x * filling->pivot.x;
-        if (image) image->shown = value > 0;
+        if (image) image->isShown = value > 0;
     }
     if (tip) tip->position.x = left + fullWidth * value;
 }

@@ -8,7 +8,7 @@ class ProgressBar : public Component {
     Ref<Node> filling;  // default: the child "filling"
     Ref<Node> tip;      // marks the end of the filling, for example with a spark; default: the child "tip"
 
-    void Set(float fraction);  // clamped to 0..1
+    void SetValue(float fraction);  // clamped to 0..1
     float Value() const { return value; }
 
     void Fields(FieldList& f) override;

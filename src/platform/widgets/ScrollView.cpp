@@ -57,14 +57,14 @@ void ScrollView::SetScrollFraction(Vec2 fraction) {
     Vec2 start = StartPosition(), range = EndPosition() - start;
     if (horizontal) content->position.x = start.x + range.x * std::clamp(fraction.x, 0.0f, 1.0f);
     if (vertical) content->position.y = start.y + range.y * std::clamp(fraction.y, 0.0f, 1.0f);
-    Stop();
+    StopMomentum();
 }
 
 void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
     Vec2 targetPosition = node().ToCanvas().Inverse() * target.CanvasPosition();
     Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - targetPosition;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
-    Stop();
+    StopMomentum();
     StopTweens(*content, "scroll");
     if (overSeconds > 0)
         Animate(*content).MoveTo(position).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
@@ -72,19 +72,19 @@ void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFrom
 }
 
 void ScrollView::OnDown(const Pointer&) {
-    held = true;
-    Stop();
+    isFingerDown = true;
+    StopMomentum();
     if (content) StopTweens(*content, "scroll");
 }
-void ScrollView::OnUp(const Pointer&) { held = false; }
+void ScrollView::OnUp(const Pointer&) { isFingerDown = false; }
 
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
     Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
     // A drag that began on a child, such as a button, and moves only across the scrolling direction is left to this
     // node's parents.
-    if (movement == Vec2{} && !held) return false;
-    held = true;
+    if (movement == Vec2{} && !isFingerDown) return false;
+    isFingerDown = true;
     Vec2 overshoot = content->position - Clamped(content->position);
     if (overshoot.Length() > 0) movement *= PullBeyondEnds;
     ScrollBy(movement);
@@ -101,7 +101,7 @@ bool ScrollView::OnWheel(float lines) {
 }
 
 void ScrollView::OnUpdate() {
-    if (!content || held || HasTweens(*content)) return;
+    if (!content || isFingerDown || HasTweens(*content)) return;
     if (velocity.Length() > MinSpeed) {
         ScrollBy(velocity * StepSeconds);
         velocity *= 0.94f;  // friction

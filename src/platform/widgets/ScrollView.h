@@ -15,7 +15,9 @@ class ScrollView : public TouchTarget {
     // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
     // the ends. Jumps there if `seconds` is 0.
     void ScrollTo(const Node& target, float seconds = 0, Vec2 offsetFromMiddle = {});
-    void Stop() { velocity = {}; }  // the content keeps moving after a flick; this doesn't stop a ScrollTo
+    void StopMomentum() {
+        velocity = {};
+    }  // the content keeps moving after a flick; this doesn't stop a ScrollTo
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -32,5 +34,5 @@ class ScrollView : public TouchTarget {
     void ScrollBy(Vec2 offset);
 
     Vec2 velocity;  // units per second
-    bool held = false;
+    bool isFingerDown = false;
 };

@@ -30,7 +30,7 @@ bool Shade::IsInHole(Vec2 position) const {
 
 void Shade::Draw(Painter& painter) {
     std::vector<Hole> drawnHoles = holes;  // larger than `holes` while an animation closes in on them
-    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{holeGrowth, holeGrowth};
+    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{drawMargin, drawMargin};
     painter.DrawOverlay(colour, drawnHoles);
 }
 

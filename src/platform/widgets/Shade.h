@@ -9,9 +9,9 @@ Hole HoleAround(const Node& node, float margin = 12);  // where the node is now;
 
 class Shade : public TouchTarget {
   public:
-    Color colour = Color::Hex("#2318528c");
+    Color colour = Color::FromHex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
-    float holeGrowth = 0;     // makes the holes look larger; when a tutorial step begins, it shrinks to 0
+    float drawMargin = 0;     // makes the holes look larger; when a tutorial step begins, it shrinks to 0
     float touchMargin = 0;    // makes the holes larger for taps, without changing how they look
     Actions OnClick;          // called for taps outside the holes
 

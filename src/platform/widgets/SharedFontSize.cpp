@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(SharedFontSize);
 
 void SharedFontSize::OnStart() {
-    for (const std::string& name : rows) {  // texts with the same node name form a row
+    for (const std::string& name : rowNames) {  // texts with the same node name form a row
         std::vector<Text*> row = node().GetAllActive<Text>();
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
         float smallestSize = std::numeric_limits<float>::max();
@@ -18,4 +18,4 @@ void SharedFontSize::OnStart() {
     }
 }
 
-void SharedFontSize::Fields(FieldList& f) { f("rows", rows); }
+void SharedFontSize::Fields(FieldList& f) { f("rows", rowNames); }

@@ -8,7 +8,7 @@
 
 class SharedFontSize : public Component {
   public:
-    std::vector<std::string> rows;  // for each row of texts, the node name that all its texts have
+    std::vector<std::string> rowNames;  // for each row of texts, the node name that all its texts have
 
     void Fields(FieldList& f) override;
     void OnStart() override;

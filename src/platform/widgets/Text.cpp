@@ -34,19 +34,19 @@ const TextLayout& Text::Layout() const {
                       .minSize = minFontSize,
                       .lineHeight = lineHeight,
                       .maxBounds = node().size,
-                      .preferredWidth = width,
-                      .preferredLines = lines,
+                      .preferredWidth = preferredWidth,
+                      .preferredLines = preferredLines,
                       .align = align,
-                      .heavy = heavy};
-    if (format.maxBounds == Vec2{}) format.maxBounds.x = width;  // the node has no size
+                      .isExtraBold = heavy};
+    if (format.maxBounds == Vec2{}) format.maxBounds.x = preferredWidth;  // the node has no size
     int translationsVersion = Texts().version;
     std::string markup = CurrentText();
-    if (cache.text == markup && cache.format == format && cache.language == translationsVersion)
+    if (cache.text == markup && cache.format == format && cache.translationsVersion == translationsVersion)
         return cache.layout;
     cache.layout = LayOutText(markup, format);
     cache.text = std::move(markup);
     cache.format = format;
-    cache.language = translationsVersion;
+    cache.translationsVersion = translationsVersion;
     cache.texture = {};
     return cache.layout;
 }
@@ -72,7 +72,7 @@ void Text::Draw(Painter& painter) {
         cache.pixelsPerUnit = scale;
     }
     painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},
-                        {.tinted = false});  // already rendered in the node's colour
+                        {.usesNodeColour = false});  // already rendered in the node's colour
 }
 
 float Text::ShownFontSize() const {
@@ -95,8 +95,8 @@ void Text::Fields(FieldList& f) {
     f("heavy", heavy);
     f("outline", outline);
     f("align", align);
-    f("width", width);
-    f("lines", lines);
+    f("width", preferredWidth);
+    f("lines", preferredLines);
     f("smallest", minFontSize);
     f("lineHeight", lineHeight);
     f("visibleCharacters", visibleCharacters);

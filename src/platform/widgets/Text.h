@@ -17,10 +17,10 @@ class Text : public Component {
     bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
-    float width = 0;  // on a node without a size, the text wraps at this width; 0: it doesn't wrap
-    // On a node with a size, the text wraps at `width` only if that makes no more than this number of lines.
+    float preferredWidth = 0;  // on a node without a size, the text wraps at this width; 0: it doesn't wrap
+    // On a node with a size, the text wraps at `preferredWidth` only if that makes no more than this number of lines.
     // Otherwise it wraps at the node's width.
-    int lines = 0;
+    int preferredLines = 0;
     float minFontSize = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
     float lineHeight = 1.15f;    // relative to the font size
     int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
@@ -49,7 +49,7 @@ class Text : public Component {
     struct RenderCache {  // the last layout and texture, and what they were made from
         std::string text;
         TextFormat format;
-        int language = -1;
+        int translationsVersion = -1;
         TextLayout layout;
         TextAppearance appearance;
         float pixelsPerUnit = 0;   // resolution of the texture

@@ -21,7 +21,7 @@ void TextInput::OnCreate() {
     UpdateLabel();
 }
 
-void TextInput::Set(const std::string& text) {
+void TextInput::SetValue(const std::string& text) {
     std::string clean;
     for (char byte : text)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 127) clean += byte;
@@ -33,17 +33,17 @@ void TextInput::Set(const std::string& text) {
 }
 
 void TextInput::SetSuggestion(const std::string& text) {
-    Set(text);
+    SetValue(text);
     suggestion = value;
     isSuggestionUntouched = true;
 }
 void TextInput::Type(const std::string& text) {
     const bool replacesSuggestion = std::exchange(isSuggestionUntouched, false);
-    Set(replacesSuggestion ? text : value + text);
+    SetValue(replacesSuggestion ? text : value + text);
 }
 void TextInput::Backspace() {
     const bool deletesSuggestion = std::exchange(isSuggestionUntouched, false);
-    Set(deletesSuggestion ? "" : FirstCharacters(value, CharacterCount(value) - 1));
+    SetValue(deletesSuggestion ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
     SetFocus(false);

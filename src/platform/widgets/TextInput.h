@@ -15,7 +15,7 @@ class TextInput : public TouchTarget {
     Actions OnEnter;     // called only for Enter, after OnDone
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);  // cut to `maxLength`, without control characters
+    void SetValue(const std::string& text);  // cut to `maxLength`, without control characters
     // Fills the field with a text that the first typed letter replaces and Backspace deletes as a whole. The empty
     // field then shows it as a hint.
     void SetSuggestion(const std::string& text);

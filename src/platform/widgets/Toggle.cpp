@@ -3,25 +3,25 @@
 REGISTER_COMPONENT(Toggle);
 
 void Toggle::Set(bool newOn) {
-    if (newOn == on) return;
-    on = newOn;
+    if (newOn == isOn) return;
+    isOn = newOn;
     UpdateNodes();
     OnChange();
 }
 
 void Toggle::UpdateNodes() {
-    if (whenOn) whenOn->SetActive(on);
-    if (whenOff) whenOff->SetActive(!on);
+    if (whenOn) whenOn->SetActive(isOn);
+    if (whenOff) whenOff->SetActive(!isOn);
 }
 
 void Toggle::OnCreate() { UpdateNodes(); }
 
 void Toggle::OnTapped(const Pointer&) {
-    if (interactable) Set(!on);
+    if (interactable) Set(!isOn);
 }
 
 void Toggle::Fields(FieldList& f) {
-    f("on", on);
+    f("on", isOn);
     f("OnChange", OnChange);
     f("interactable", interactable);
     f("whenOn", whenOn);

@@ -10,7 +10,7 @@ class Toggle : public TouchTarget {
     Ref<Node> whenOn;          // active only while the switch is on
     Ref<Node> whenOff;         // active only while the switch is off
 
-    bool IsOn() const { return on; }
+    bool IsOn() const { return isOn; }
     void Set(bool newOn);  // calls OnChange only if this changes something
 
     void Fields(FieldList& f) override;
@@ -19,5 +19,5 @@ class Toggle : public TouchTarget {
 
   private:
     void UpdateNodes();  // `whenOn` and `whenOff`
-    bool on = false;
+    bool isOn = false;
 };

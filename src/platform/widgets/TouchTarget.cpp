@@ -17,10 +17,10 @@ static bool IsWithin(const Node& node, Vec2 minCanvasSize, Vec2 position) {
     return Rect{area.origin - extra / 2, area.size + extra}.Contains(toCanvas.Inverse() * position);
 }
 
-bool TouchTarget::HitTest(Vec2 position) const { return IsWithin(node(), smallestArea, position); }
+bool TouchTarget::HitTest(Vec2 position) const { return IsWithin(node(), minTouchSize, position); }
 
 void TouchTarget::Fields(FieldList& f) {
-    f("smallestArea", smallestArea);
+    f("smallestArea", minTouchSize);
     f("passesThrough", passesThrough);
 }
 

@@ -12,7 +12,7 @@ struct Pointer {
 
 class TouchTarget : public Component {
   public:
-    Vec2 smallestArea{84, 84};  // the touch area is at least this large (canvas units), even for a small picture
+    Vec2 minTouchSize{84, 84};  // the touch area is at least this large (canvas units), even for a small picture
     bool passesThrough = false;  // taps also reach the targets that this one covers
 
     virtual void OnDown(const Pointer&) {}

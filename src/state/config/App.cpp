@@ -40,7 +40,7 @@ void ConnectDBState::LoadMaxAds() {
 void ConnectDBState::CheckMaxDoubleCoin() {
     auto limitReachedAt = StoredTime("MaxDoubleCoin"),
          lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime("DayDoubleCoin");
-    if (lastDoubledAt && lastDoubledAt->DayNumber() != Now().DayNumber())
+    if (lastDoubledAt && lastDoubledAt->DaysSince1970() != Now().DaysSince1970())
         for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
             Storage().DeleteKey(key);
     else if (limitReachedAt) return;  // while "MaxDoubleCoin" is stored, AdLimits.cpp ignores the count

@@ -58,7 +58,7 @@ void DeletePrefs::DeleteKey() {
     if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *star);
     // Storage() alone would delete the value only on this device, not in the cloud save.
     if (Storage().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
-    for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
+    for (auto& input : {txtLevel, txtRank, txtKey}) input->SetValue("");
 }
 
 void DeletePrefs::Unlock() {

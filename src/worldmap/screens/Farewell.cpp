@@ -45,7 +45,7 @@ void Farewell::OnShow() {
     AnimateFiguresIn();
     LightFireworks();
     AudioManage::PlayDecorate();
-    After(0.45f, "cheer", &AudioManage::PlayCongrat, Time::Real);
+    After(0.45f, "cheer", &AudioManage::PlayCongrat, Clock::Real);
 }
 
 // The chef and the guests jump in from below, one after the other. The trophy appears with the last guest.

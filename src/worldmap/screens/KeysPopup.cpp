@@ -11,6 +11,6 @@ void KeysPopup::Fields(FieldList& f) {
 }
 
 void KeysPopup::ShowKeys(int held, int needed) {
-    keys->Set(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
+    keys->SetValue(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
     txtKey->SetText(std::to_string(held) + "/" + std::to_string(needed));
 }

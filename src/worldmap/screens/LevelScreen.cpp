@@ -102,7 +102,7 @@ void LevelScreen::ShowStars() {
     int starsWon = LevelProgress::Rank(world, level);
     for (int star = 1; star <= 3; ++star)
         LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
-    ProcessRank->Set(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third
+    ProcessRank->SetValue(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third
     rankNext->SetActive(starsWon < 3);
     // IndexRankKey and IndexRankCard are the stars that bring the level's key and card.
     auto showAward = [&](Node& award, bool isTaken, int star) {
@@ -119,7 +119,7 @@ void LevelScreen::ShowBoosters() {
     for (auto& slot : boosters) slot->Show();
     recommendBubble->scale = {0, 0};
     After(
-        0.5f, "recommend", [this] { ShowRecommendation(); }, Time::Real);
+        0.5f, "recommend", [this] { ShowRecommendation(); }, Clock::Real);
 }
 
 void LevelScreen::ShowRecommendation() {

@@ -54,7 +54,7 @@ void ModelBooster::Show() {
 
 void ModelBooster::AnimateUnlocking() {
     After(
-        0.5f, "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); }, Time::Real);
+        0.5f, "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); }, Clock::Real);
 }
 
 void ModelBooster::Refresh() {

@@ -56,7 +56,7 @@ void NamePopup::Suggest() {
 void NamePopup::FocusField() { field->SetFocus(true); }
 
 void NamePopup::Clear() {
-    field->Set("");
+    field->SetValue("");
     FocusField();
 }
 
@@ -65,7 +65,7 @@ void NamePopup::ShowError(bool isInvalid) {
     ShowPart(*this, "field-focus", !isInvalid);
     ShowPicture(*this, "button-ok", isInvalid ? "ui/button-grey" : "ui/button-green");
     // "text-F10" is the label of the OK button.
-    Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(isInvalid ? "#6d6580" : "#2f6d10");
+    Part(*this, "text-F10").Get<Text>()->outline = Color::FromHex(isInvalid ? "#6d6580" : "#2f6d10");
     auto* chef = Part(*this, "chef").Get<Skeleton>();
     chef->Play(isInvalid ? "idle-sorry" : "idle-present");
     chef->SetMood(isInvalid ? "calm" : "happy");

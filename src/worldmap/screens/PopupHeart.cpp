@@ -38,7 +38,7 @@ void PopupHeart::OnShow() {
         btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
-        1, "refresh", [this] { Refresh(); }, Time::Real);
+        1, "refresh", [this] { Refresh(); }, Clock::Real);
 }
 
 void PopupHeart::Refresh() {

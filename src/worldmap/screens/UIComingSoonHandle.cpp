@@ -28,7 +28,7 @@ bool IsValidEmail(const std::string& text) {
 }  // namespace
 
 void UIComingSoonHandle::OnShow() {
-    inputField->Set(GameData.UserFacebookEmail());
+    inputField->SetValue(GameData.UserFacebookEmail());
     toggleAccept->Set(true);
     ShowPart(*this, ErrorMark, false);
 }

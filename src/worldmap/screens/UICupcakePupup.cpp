@@ -26,7 +26,7 @@ void UICupcakePupup::OnShow() {
         [this] {
             if (!isBusy) CheckTimeCupcake();
         },
-        Time::Real);
+        Clock::Real);
     DriveIn();
 }
 
@@ -47,7 +47,7 @@ void UICupcakePupup::ShowCelebration(bool isBatchReady) {
         ShowPart(*this, name, isBatchReady);
     auto& guest = *Part(*this, "guest").Get<Skeleton>();
     const char* clip = isBatchReady ? "idle-cheer" : "idle";
-    if (guest.Playing() == clip) return;
+    if (guest.CurrentClip() == clip) return;
     guest.Play(clip);
     guest.SetMood(isBatchReady ? "cheer" : "calm");
 }
@@ -67,7 +67,7 @@ void UICupcakePupup::SetInfo() {
 
 void UICupcakePupup::ShowStock(int number) {
     SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::MaxCount));
-    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::MaxCount);
+    Part(*this, "bar-slim").Get<ProgressBar>()->SetValue(static_cast<float>(number) / Cupcakes::MaxCount);
 }
 
 void UICupcakePupup::CheckTimeCupcake() {

@@ -55,17 +55,17 @@ void WorldMap::ShowCard(int world) {
                              : "hub/parts/world-card-locked");
     ShowPicture(*this, card + "/postcard", "hub/parts/postcard-" + number + (isUnlocked ? "" : "-locked"));
     ShowPicture(*this, card + "/stamp", isUnlocked ? "hub/parts/stamp-" + number : "hub/parts/stamp-locked");
-    Part(*this, card + "/name").colour = Color::Hex(isUnlocked ? "#7a3b22" : "#75648f");
+    Part(*this, card + "/name").colour = Color::FromHex(isUnlocked ? "#7a3b22" : "#75648f");
     Part(*this, card + "/keys")
         .Get<ProgressBar>()
-        ->Set(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
+        ->SetValue(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
     SetText(*this, card + "/keys-count", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
     ShowPart(*this, card + "/done", isDone);
     ShowPart(*this, card + "/avatar", isHere);
 
     // Says that the player is here, that all keys are won, or how to unlock the world.
     ShowPart(*this, card + "/state", !isUnlocked || isHere || isDone);
-    Part(*this, card + "/state").colour = Color::Hex(isUnlocked ? "#1c8f86" : "#7c6a99");
+    Part(*this, card + "/state").colour = Color::FromHex(isUnlocked ? "#1c8f86" : "#7c6a99");
     if (isUnlocked) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
     else
         SetTextKey(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
@@ -92,7 +92,7 @@ void WorldMap::ShowButton(int world) {
     Node& label = Part(*this, button + "/words");
     label.position.x = isPlayButton ? 16 : 0;
     label.size.x = isPlayButton ? 142 : 190;
-    label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
+    label.Get<Text>()->outline = Color::FromHex(isNewest ? "#2f6d10" : "#14588f");
     SetTextKey(*this, button + "/words",
                isPlayButton                          ? "Play"
                : Packs::IsInstalled(pack)            ? "WorldVisit"

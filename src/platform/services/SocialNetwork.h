@@ -19,11 +19,11 @@ struct FriendMessage {
     std::string data;  // read by the recipient's game, not shown to the player
 };
 
-class Friends {  // callbacks are called later, between two updates of the game
+class SocialNetwork {  // callbacks are called later, between two updates of the game
   public:
-    virtual ~Friends() = default;
+    virtual ~SocialNetwork() = default;
     virtual void LogIn(std::function<void(std::optional<Person> player)> callback) = 0;  // nullopt if declined
-    virtual void List(std::function<void(std::vector<Person> friends)> callback) = 0;
+    virtual void ListFriends(std::function<void(std::vector<Person> friends)> callback) = 0;
     virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
                              const std::string& message, const std::string& data,
                              std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
@@ -32,4 +32,4 @@ class Friends {  // callbacks are called later, between two updates of the game
     virtual void DeleteMessage(const std::string& messageId, std::function<void(bool isDeleted)> callback) = 0;
 };
 
-std::unique_ptr<Friends>& TheFriends();  // null if the settings select no network
+std::unique_ptr<SocialNetwork>& TheSocialNetwork();  // null if the settings select no network
