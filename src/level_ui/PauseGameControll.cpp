@@ -31,7 +31,7 @@ void PauseGameControll::OnShow() {
     GameSetting.isPauseGame = true;  // only says that this menu is open
     AudioManage::MuteAllAudio();
     SetTextKey(*this, "level", "Level1", {LevelName()});
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void PauseGameControll::ResumeLevel() {
@@ -70,18 +70,18 @@ void PauseGameControll::ClickBackMap() {
 void PauseGameControll::SettingSound() {
     AudioManage::SettingSound(!AudioManage::IsSoundOn());
     AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void PauseGameControll::SettingMusic() {
     AudioManage::SettingMusic(!AudioManage::IsMusicOn());
     AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void PauseGameControll::SettingNoti() {
     ToggleNotifications();
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void PauseGameControll::Fields(FieldList& f) {

@@ -38,7 +38,7 @@ void UIGoal::OnEnable() {
 
 void UIGoal::FillPanel() {
     title->SetTextKey("Level1", {LevelName()});
-    ShowGoalTiles({.lengthPicture = *iconType,
+    FillGoalTiles({.lengthPicture = *iconType,
                    .goalPicture = *imgType,
                    .rulePicture = *imgCondition,
                    .length = *txtCusNum,

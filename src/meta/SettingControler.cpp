@@ -45,7 +45,7 @@ bool CheckOnline() {
 }  // namespace
 
 void SettingControler::OnShow() {
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
     const std::string playerId = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
     // "0" means that the game server hasn't given the player an id yet.
     if (playerId == "0") SetTextKey(*this, "player-id", "SetVersion", {version});
@@ -81,19 +81,19 @@ void SettingControler::UpdateButtons() {
 void SettingControler::SettingSound() {
     AudioManage::PlayButtonNormalClick();
     AudioManage::SettingSound(!AudioManage::IsSoundOn());
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void SettingControler::SettingMusic() {
     AudioManage::PlayButtonNormalClick();
     AudioManage::SettingMusic(!AudioManage::IsMusicOn());
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 void SettingControler::SettingNotifi() {
     AudioManage::PlayButtonNormalClick();
     ToggleNotifications();
-    ShowSwitches(*this);
+    UpdateSwitches(*this);
 }
 
 // ---- Links ----

@@ -46,7 +46,7 @@ void EFPopupBtn::OnEnable() {
     // MoreGemIAP: the shop has expanded to show all its packs, which fill the page.
     EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
                                 [this](int) { PlayEntrance(/*isFullPage=*/true); });
-    EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutPages()); });
+    EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutAndDeactivate()); });
     if (!isInPopup) ScalePopup();  // a UIPopup scales the panel itself
     PlayEntrance(/*isFullPage=*/false);
 }
@@ -70,10 +70,10 @@ void EFPopupBtn::AnimateAllButtons() {
 void EFPopupBtn::OnDisable() {
     EventDispatcher.RemoveListener(EventName::MoreGemIAP, *this);
     EventDispatcher.RemoveListener(EventName::HideCombo, *this);
-    SnapAllToRest();
+    StopAndRestore();
 }
 
-void EFPopupBtn::SnapAllToRest() {
+void EFPopupBtn::StopAndRestore() {
     for (Entrance& part : Btn) part.SnapToRest();
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
@@ -122,7 +122,7 @@ void EFPopupBtn::RunLights(bool isFullPage) {
 // The response to the event HideCombo, which only tests dispatch at present. Fades out the parts that can fade out
 // (MoveType::FaceIn_Out) and deactivates the panel when the first of them is invisible. Without such
 // parts, does nothing.
-Task EFPopupBtn::FadeOutPages() {
+Task EFPopupBtn::FadeOutAndDeactivate() {
     float seconds = -1;
     for (Entrance& part : Btn) {
         if (!part.FadesOut() || !part.ob || !part.ob->IsActive()) continue;

@@ -38,8 +38,8 @@ class EFPopupBtn : public Component {
     Task MoveBtn(bool isFullPage);       // the steps of the entrance; call PlayEntrance() instead
     void ScalePopup();
     void RunLights(bool isFullPage);
-    Task FadeOutPages();  // then deactivates the panel
-    void SnapAllToRest();
+    Task FadeOutAndDeactivate();  // then deactivates the panel
+    void StopAndRestore();
 
     bool isInPopup = false;  // this node is part of a UIPopup, which scales the panel itself
     Vec2 panelScale{1, 1};

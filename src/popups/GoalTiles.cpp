@@ -6,7 +6,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
-void ShowGoalTiles(const GoalTiles& tiles) {
+void FillGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
     // CUS_NUM is the number of guests or, in a timed level, the number of seconds.
@@ -26,7 +26,7 @@ void ShowGoalTiles(const GoalTiles& tiles) {
     ruleTile.SetActive(rule);
     // Three tiles stand side by side, with the goal in the middle. Without a rule, the other two stand left and
     // right of the middle.
-    const float scale = rule ? 1 : tiles.scaleOfTwo;
+    const float scale = rule ? 1 : tiles.scaleWithoutRule;
     // The distance between tiles at full size. An earlier call may have scaled them.
     const float spacing = (goalTile.position.x - lengthTile.position.x) / lengthTile.scale.x;
     lengthTile.scale = goalTile.scale = {scale, scale};

@@ -8,7 +8,7 @@ class Text;
 struct GoalTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
     Text &length, &lengthTitle, &goal, &rule;
-    float scaleOfTwo = 1;  // scale of the length and goal tiles if there is no rule
+    float scaleWithoutRule = 1;  // scale of the length and goal tiles if there is no rule
 };
 
-void ShowGoalTiles(const GoalTiles& tiles);
+void FillGoalTiles(const GoalTiles& tiles);

@@ -52,7 +52,7 @@ Ref<MiniTopbar> MiniTopbar::Instance() {
 }
 
 void MiniTopbar::UpdateTopbar() {
-    for (auto* bar : TheStage().Root().GetAllActive<MiniTopbar>()) bar->Refresh();
+    for (auto* bar : TheStage().Root().GetAllActive<MiniTopbar>()) bar->UpdateNumbers();
 }
 
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
@@ -72,10 +72,10 @@ void MiniTopbar::OnCreate() {
     // Keeps the bar in its upper corner on wider and taller screens.
     node().Add<EdgeAnchor>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
-        unlimitedIcon = &wallet->AddChild("endless");
-        unlimitedIcon->position = {wallet->Bounds().origin.x + 22, 0};
-        unlimitedIcon->scale = {0.8f, 0.8f};
-        unlimitedIcon->Add<Image>().SetPicture("hub/parts/heart-endless");
+        unlimitedHeartsIcon = &wallet->AddChild("endless");
+        unlimitedHeartsIcon->position = {wallet->Bounds().origin.x + 22, 0};
+        unlimitedHeartsIcon->scale = {0.8f, 0.8f};
+        unlimitedHeartsIcon->Add<Image>().SetPicture("hub/parts/heart-endless");
     }
     AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     AppHooks.ShakeWallet = [](const std::string& wallet) {
@@ -101,7 +101,7 @@ void MiniTopbar::SlideIn() {
 }
 
 // CountTo() returns true only if the number rises, so spending makes no sound here.
-void MiniTopbar::Refresh() {
+void MiniTopbar::UpdateNumbers() {
     if (txtCoin.CountTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
     if (txtGem.CountTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
     if (txtBoost.CountTo(BoosterTotal())) AudioManage::PlaySound(SoundList::LstSounds, BoosterSound);
@@ -111,7 +111,7 @@ void MiniTopbar::Refresh() {
 void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
-    unlimitedIcon->SetActive(unlimitedSeconds > 0);
+    unlimitedHeartsIcon->SetActive(unlimitedSeconds > 0);
     // In the last second before unlimited hearts end, the clock shows 00:00. RefillHeart() doesn't fill up the
     // hearts: it only adds those that have come back by now.
     txtHeart->SetText(unlimitedSeconds > 0 ? ClockText(unlimitedSeconds - 1)

@@ -21,11 +21,11 @@ class MiniTopbar : public Component {
 
   private:
     void SlideIn();
-    void Refresh();
+    void UpdateNumbers();
     void ShowHearts();  // shows their number, or how long they are still unlimited
 
     AnimatedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
-    Ref<Node> unlimitedIcon;
+    Ref<Node> unlimitedHeartsIcon;
     float slideOffset = 0;  // how far above its final position the bar is while it slides in
 };

@@ -76,7 +76,7 @@ void RewardPopup::ShowAmounts() {
     }
     const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& entry) { return entry.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
-    if (hasBoosters) FillWithBoosters();
+    if (hasBoosters) FillBoxWithBoosters();
     constexpr float RowOffset = 46;  // from the centre, if there are two rows
     constexpr float HeightBelowCurrencies = 118, HeightWithoutCurrencies = 177;
     Node& boosterArea = Part(*this, "boosters");
@@ -89,7 +89,7 @@ void RewardPopup::ShowAmounts() {
 
 // Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
 // of each kind that has more, and so on.
-void RewardPopup::FillWithBoosters() {
+void RewardPopup::FillBoxWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
     for (Node* slot : slots) slot->SetActive(false);

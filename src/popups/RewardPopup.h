@@ -34,7 +34,7 @@ class RewardPopup : public UIPopup {
 
   private:
     void ShowAmounts();
-    void FillWithBoosters();
+    void FillBoxWithBoosters();
     Task Unwrap();  // plays the animation of the gift box
     Task Claim();
     void ClickDouble();

@@ -17,32 +17,32 @@ void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic); }
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
     for (const Page& page : pages) {  // pages may share a picture, and each hides other parts of it
-        page.scene->SetActive(false);
-        for (const std::string& name : page.hiddenParts) page.scene->Find(name)->SetActive(true);
+        page.picture->SetActive(false);
+        for (const std::string& name : page.hiddenParts) page.picture->Find(name)->SetActive(true);
     }
-    for (const std::string& name : current.hiddenParts) current.scene->Find(name)->SetActive(false);
-    Node& text = *current.scene->Find("story-text");
+    for (const std::string& name : current.hiddenParts) current.picture->Find(name)->SetActive(false);
+    Node& text = *current.picture->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
     // A UIEffect types out the text whenever the picture is activated, then shows the button.
-    if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
-    current.scene->SetActive(true);
-    if (current.music > 0) AudioManage::PlayMusicSlot(current.music);
+    if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.picture->Find("next-page");
+    current.picture->SetActive(true);
+    if (current.musicSlot > 0) AudioManage::PlayMusicSlot(current.musicSlot);
 }
 
 void StoryPages::Next() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    auto* typing = pages.at(pageIndex).scene->Find("story-text")->Get<UIEffect>();
+    auto* typing = pages.at(pageIndex).picture->Find("story-text")->Get<UIEffect>();
     if (!typing->IsComplete()) return typing->ShowAll();
     if (++pageIndex < pages.size()) ShowPage();
     else --pageIndex, HidePopup();  // the last page stays visible while the popup closes
 }
 
 void StoryPages::Page::Fields(FieldList& f) {
-    f("scene", scene);
+    f("scene", picture);
     f("textKey", textKey);
     f("hiddenParts", hiddenParts);
-    f("music", music);
+    f("music", musicSlot);
 }
 
 void StoryPages::Fields(FieldList& f) {

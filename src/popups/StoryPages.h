@@ -16,10 +16,10 @@ class StoryPages : public UIPopup {
 
   private:
     struct Page {
-        Ref<Node> scene;  // contains "story-text" and "next-page", an arrow that appears once the text is complete
+        Ref<Node> picture;  // contains "story-text" and "next-page", an arrow that appears once the text is complete
         std::string textKey;
         std::vector<std::string> hiddenParts;  // nodes of the picture that this page doesn't show
-        int music = 0;                         // slot in the list of sounds; 0 keeps the current music
+        int musicSlot = 0;                     // slot in the list of sounds; 0 keeps the current music
         void Fields(FieldList& f);
     };
     void ShowPage();

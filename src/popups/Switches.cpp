@@ -4,7 +4,7 @@
 #include "app/NotificationSwitch.h"
 #include "popups/Parts.h"
 
-void ShowSwitches(const Component& screen) {
+void UpdateSwitches(const Component& screen) {
     for (auto [name, on] : {std::pair{"sound", AudioManage::IsSoundOn()},
                             {"music", AudioManage::IsMusicOn()},
                             {"notices", AreNotificationsOn()}}) {

@@ -4,4 +4,4 @@
 
 class Component;
 
-void ShowSwitches(const Component& screen);  // draws each as on or off
+void UpdateSwitches(const Component& screen);  // draws each as on or off

@@ -30,22 +30,22 @@ void Tabs::OnCreate() {
     for (Node* tab : node().Children()) {
         if (!tab->name.starts_with("tab-")) continue;
         // The layout already draws one tab as chosen, with its larger size.
-        if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosen = tab->name;
+        if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosenTab = tab->name;
         auto& button = tab->Add<Button>();
         button.hasPressAnimation = false;
         button.OnClick.Add([this, name = tab->name] {
-            if (name != chosen) AudioManage::PlayButtonNormalClick();
+            if (name != chosenTab) AudioManage::PlayButtonNormalClick();
             Choose(name);
         });
     }
 }
 
 void Tabs::Choose(const std::string& tab) {
-    if (tab == chosen) return;
+    if (tab == chosenTab) return;
     Node& next = Part(*this, tab);
-    if (!chosen.empty()) SetLook(Part(*this, chosen), false);
+    if (!chosenTab.empty()) SetLook(Part(*this, chosenTab), false);
     SetLook(next, true);
-    chosen = tab;
+    chosenTab = tab;
     HideTooltip(node());  // it belongs to the previous tab
     if (onChosen) onChosen(tab);
 }

@@ -15,10 +15,10 @@ class Tabs : public Component {
 
     void Choose(const std::string& tab);
     // At first, this is the tab that the scene file shows as chosen.
-    const std::string& Chosen() const { return chosen; }
+    const std::string& ChosenTab() const { return chosenTab; }
 
     void OnCreate() override;
 
   private:
-    std::string chosen;
+    std::string chosenTab;
 };

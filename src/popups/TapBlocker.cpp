@@ -2,7 +2,7 @@
 
 REGISTER_COMPONENT(TapBlocker);
 
-void TapBlocker::ChangeHolds(int difference) {
-    holds += difference;
-    node().SetActive(holds > 0);  // while active, the node covers the scene and blocks its taps
+void TapBlocker::ChangeHoldCount(int difference) {
+    holdCount += difference;
+    node().SetActive(holdCount > 0);  // while active, the node covers the scene and blocks its taps
 }

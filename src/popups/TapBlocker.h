@@ -11,11 +11,11 @@ class TapBlocker : public Blocker {
   public:
     class Hold {
       public:
-        explicit Hold(TapBlocker& target) : blocker(&target) { target.ChangeHolds(1); }
+        explicit Hold(TapBlocker& target) : blocker(&target) { target.ChangeHoldCount(1); }
         Hold(const Hold&) = delete;
         ~Hold() { Release(); }
         void Release() {
-            if (blocker) blocker->ChangeHolds(-1);
+            if (blocker) blocker->ChangeHoldCount(-1);
             blocker = nullptr;
         }
 
@@ -24,6 +24,6 @@ class TapBlocker : public Blocker {
     };
 
   private:
-    void ChangeHolds(int difference);
-    int holds = 0;  // several can exist at a time
+    void ChangeHoldCount(int difference);
+    int holdCount = 0;  // several can exist at a time
 };

@@ -26,7 +26,7 @@ float OverlapArea(const Hole& a, const Hole& b) {
 }
 }
 
-HighlightedArea AreaOf(Node& node) {
+TrackedArea AreaOf(Node& node) {
     return [target = Ref<Node>(&node), last = Hole{}]() mutable {
         if (target) last = HoleAround(*target);
         return last;
@@ -70,7 +70,7 @@ void TutorialSpotlight::OnUpdate() {
     node().opacity = std::clamp(targetOpacity, node().opacity - maxChange, node().opacity + maxChange);
     if (!isShown) return;
     overlay->holes.clear();
-    for (const HighlightedArea& getArea : panel.highlights) overlay->holes.push_back(getArea());
+    for (const TrackedArea& getArea : panel.highlights) overlay->holes.push_back(getArea());
     if (!panel.highlights.empty()) {
         PlaceRing(overlay->holes.front());
         PlaceHand(panel.handTarget ? panel.handTarget() : overlay->holes.front());
@@ -81,9 +81,9 @@ void TutorialSpotlight::OnUpdate() {
     const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
     overlay->drawMargin = StartGrowth * remaining * remaining;
     Node& tapToContinue = Part(*this, "tutorial-next");
-    tapToContinue.opacity = std::clamp(
-        tapToContinue.opacity + (CanHaveBeenRead() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);
-    const bool mustStay = panel.tapAnywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
+    tapToContinue.opacity =
+        std::clamp(tapToContinue.opacity + (CanContinue() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);
+    const bool mustStay = panel.tapAnywhere && CanContinue();  // the player may be about to tap the bubble
     coveredSeconds = mustStay || CoveredHoleArea(placement) < NegligibleArea ? 0 : coveredSeconds + StepSeconds;
     if (coveredSeconds < MaxCoveredSeconds) return;
     coveredSeconds = 0;
@@ -117,14 +117,14 @@ void TutorialSpotlight::PlaceHand(const Hole& area) {
     hand.rotation = -sideY * sideX * 62;
 }
 
-std::array<Hole, 2> TutorialSpotlight::GuideAndBubble(const Placement& candidate) {
+std::array<Hole, 2> TutorialSpotlight::GuideAndBubbleAreas(const Placement& candidate) {
     Vec2 toBubble{candidate.mirrored ? -GuideToBubble.x : GuideToBubble.x, GuideToBubble.y};
     return {{{candidate.guide + GuideCentre, GuideHalfSize}, {candidate.guide + toBubble, BubbleHalfSize}}};
 }
 
 float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
     float covered = 0;
-    for (const Hole& part : GuideAndBubble(candidate))
+    for (const Hole& part : GuideAndBubbleAreas(candidate))
         for (const Hole& hole : overlay->holes) covered += OverlapArea(part, hole);
     return covered;
 }
@@ -132,8 +132,8 @@ float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
 // The weights say what is worst to cover: a hole, then the hand, then what should stay visible.
 float TutorialSpotlight::CostOf(const Placement& candidate) const {
     float cost = 20 * CoveredHoleArea(candidate);
-    for (const Hole& part : GuideAndBubble(candidate)) {
-        for (const HighlightedArea& getArea : panel.keepVisible) cost += OverlapArea(part, getArea());
+    for (const Hole& part : GuideAndBubbleAreas(candidate)) {
+        for (const TrackedArea& getArea : panel.keepVisible) cost += OverlapArea(part, getArea());
         if (!panel.tapAnywhere && !panel.highlights.empty())
             cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), /*margin=*/0));
     }

@@ -16,16 +16,16 @@
 
 class Shade;
 
-using HighlightedArea = std::function<Hole()>;  // returns where the area is now on the canvas
-HighlightedArea AreaOf(Node& node);  // follows the node; after its removal, stays where the node was last
+using TrackedArea = std::function<Hole()>;  // returns where the area is now on the canvas
+TrackedArea AreaOf(Node& node);  // follows the node; after its removal, stays where the node was last
 
 class TutorialSpotlight : public Component {
   public:
     struct Panel {  // one page of a tutorial
         std::string textKey{};
-        std::vector<HighlightedArea> highlights{};   // the holes; the ring surrounds the first one
-        HighlightedArea handTarget{};                // what the hand points at; the first hole unless set
-        std::vector<HighlightedArea> keepVisible{};  // have no holes, but the guide should not cover them
+        std::vector<TrackedArea> highlights{};   // the holes; the ring surrounds the first one
+        TrackedArea handTarget{};                // what the hand points at; the first hole unless set
+        std::vector<TrackedArea> keepVisible{};  // have no holes, but the guide should not cover them
         // A hint says that a tap anywhere continues, and there is no hand. The caller handles the tap.
         bool tapAnywhere = false;
         bool isDark = true;  // if false, the overlay is transparent, but still blocks taps
@@ -33,7 +33,7 @@ class TutorialSpotlight : public Component {
     void Show(Panel newPanel);
     // False for the first second, so that a player who is still tapping in the kitchen doesn't skip the text.
     // The hint that a tap continues appears when this becomes true.
-    bool CanHaveBeenRead() const { return time >= 1; }
+    bool CanContinue() const { return time >= 1; }
     void Hide();  // fades out, but blocks all taps until the next Show()
     // Call this with true when a screen opens above the tutorial, and with false when it has closed. In between,
     // the tutorial is invisible.
@@ -47,7 +47,7 @@ class TutorialSpotlight : public Component {
         Vec2 guide;
         bool mirrored = false;  // the speech bubble is to the left of the guide
     };
-    static std::array<Hole, 2> GuideAndBubble(const Placement& candidate);
+    static std::array<Hole, 2> GuideAndBubbleAreas(const Placement& candidate);
     float CoveredHoleArea(const Placement& candidate) const;
     float CostOf(const Placement& candidate) const;  // higher if it covers more of what the player must see
     Placement BestPlacement() const;

@@ -31,8 +31,8 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> onFinished) {
     const std::string landmark = LandmarkPicture(restaurant);
     OpenPopup<UIDownload>("download")
-        ->Begin({.packs = {std::string(restaurant.pack)},
-                 .titleKey = "ResName" + std::to_string(restaurant.id),
+        ->SetUp({.packs = {std::string(restaurant.pack)},
+                 .titleTextKey = "ResName" + std::to_string(restaurant.id),
                  .picture = Picture::TryFind(landmark) ? landmark : Postcard(restaurant.world),
                  .analyticsSource = std::string(restaurant.theme),
                  .onFinished = std::move(onFinished)},
@@ -43,8 +43,8 @@ void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<v
 void UIDownload::OpenForWorld(int world, std::string analyticsSource, std::function<void(bool)> onFinished) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::CurrentLevel(world));
     OpenPopup<UIDownload>("download")
-        ->Begin({.packs = {std::string(FindWorld(world)->pack), std::string(next.pack)},
-                 .titleKey = "WorldName" + std::to_string(world),
+        ->SetUp({.packs = {std::string(FindWorld(world)->pack), std::string(next.pack)},
+                 .titleTextKey = "WorldName" + std::to_string(world),
                  .picture = Postcard(world),
                  .analyticsSource = std::move(analyticsSource),
                  .onFinished = std::move(onFinished)},
@@ -54,13 +54,13 @@ void UIDownload::OpenForWorld(int world, std::string analyticsSource, std::funct
 void UIDownload::OpenForResort(const std::string& pack, const std::string& picture) {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     auto& popup = *OpenPopup<UIDownload>("download");
-    popup.Begin(
-        {.packs = {pack}, .titleKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
+    popup.SetUp(
+        {.packs = {pack}, .titleTextKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
         Start::WhenPlayerAgrees);  // so that the popup appears even if the download is quick
     popup.Load();                  // without asking: the player has just pressed the download button
 }
 
-void UIDownload::Begin(Request newRequest, Start start) {
+void UIDownload::SetUp(Request newRequest, Start start) {
     request = std::move(newRequest);
     asksFirst = start == Start::WhenPlayerAgrees;
     const std::string& pack = request.packs.front();
@@ -72,7 +72,7 @@ void UIDownload::Begin(Request newRequest, Start start) {
         if (auto callback = std::exchange(request.onFinished, nullptr)) callback(isInstalled);
     };
     for (std::string state : {"asks", "loads"}) {
-        SetTextKey(*this, state + "/title", request.titleKey);
+        SetTextKey(*this, state + "/title", request.titleTextKey);
         FitPicture(*this, state + "/content", request.picture,
                    Part(*this, state + "/content").position + AboveParcel, SizeInParcel);
     }
@@ -91,7 +91,7 @@ Task UIDownload::ShowUnlessQuick(std::function<void()> callBack) {
     BG->scale = {0, 0};
     const double startTime = TheStage().realTime;
     auto download = DownloadHandle::Instance();
-    do co_await NextStep{};  // by then Begin() has set `asksFirst`
+    do co_await NextStep{};  // by then SetUp() has set `asksFirst`
     while (!asksFirst && isLoading && download->IsRunning() && TheStage().realTime - startTime < QuickSeconds);
     isComplete = isLoading && !download->IsRunning() && download->FailureTextKey().empty();
     if (isComplete) co_return HidePopup();
@@ -142,11 +142,11 @@ void UIDownload::OnUpdate() {
     SetText(*this, "percent", std::to_string(static_cast<int>(shownProgress * 100)) + "%");
     if (shownProgress < 1 || download->IsRunning()) return;
     isComplete = true;
-    Run(Unwrap());
+    Run(OpenParcel());
 }
 
 // The parcel falls open, and the picture of the restaurant or world grows out of it.
-Task UIDownload::Unwrap() {
+Task UIDownload::OpenParcel() {
     Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
          &back = Part(*this, "loads/parcel-back");
     ShowPart(*this, "progress", false);

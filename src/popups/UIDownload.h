@@ -13,7 +13,7 @@ class UIDownload : public UIPopup {
   public:
     struct Request {
         std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
-        std::string titleKey, picture;
+        std::string titleTextKey, picture;
         std::string analyticsSource;  // tells the analytics where the player asked for the download
         // Called when the popup has closed. An older version of the first pack counts as installed.
         std::function<void(bool isInstalled)> onFinished;
@@ -37,12 +37,12 @@ class UIDownload : public UIPopup {
 
   private:
     enum class Start { AtOnce, WhenPlayerAgrees };
-    void Begin(Request newRequest, Start start);  // `start` says when the download begins
+    void SetUp(Request newRequest, Start start);  // `start` says when the download begins
     using DownloadCall = std::function<void(DownloadHandle&)>;
     void StartIfOnline(const DownloadCall& startDownload);
     void ShowState(std::string_view state);  // "asks", "loads" or "failed"
     Task ShowUnlessQuick(std::function<void()> callBack);
-    Task Unwrap();  // the animation after the download; closes the popup
+    Task OpenParcel();  // the animation after the download; closes the popup
 
     Request request;
     DownloadCall startWhenOnline;  // called when the popup "No connection" closes, if the player is online by then

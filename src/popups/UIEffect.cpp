@@ -20,18 +20,18 @@ void UIEffect::OnEnable() {
     completetext = false;
     if (btnNext) btnNext->SetActive(false);
     textutorial->visibleCharacters = 0;
-    typing = Run(Type());
+    typing = Run(TypeText());
 }
 
-Task UIEffect::Type() {
-    co_await Seconds(wait);
+Task UIEffect::TypeText() {
+    co_await Seconds(delaySeconds);
     InsertPlayerName();
     for (const MarkupSpan& passage : ParseMarkup(textutorial->CurrentText())) {
         bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;
         int characters = CharacterCount(passage.text);
         for (int typed = 0; typed < characters; typed += isMarkedUp ? characters : 1) {
             textutorial->visibleCharacters += isMarkedUp ? characters : 1;
-            co_await Seconds(isMarkedUp ? MarkupSeconds : each);
+            co_await Seconds(isMarkedUp ? MarkupSeconds : secondsPerCharacter);
         }
     }
     ShowAll();
@@ -43,7 +43,7 @@ void UIEffect::InsertPlayerName() {
 
 void UIEffect::ShowAll() {
     if (!textutorial) return;
-    InsertPlayerName();                   // the player may tap before Type() has done so
+    InsertPlayerName();                   // the player may tap before TypeText() has done so
     textutorial->visibleCharacters = -1;  // all
     completetext = true;
     if (btnNext) btnNext->SetActive(true);
@@ -53,7 +53,7 @@ void UIEffect::ShowAll() {
 void UIEffect::Fields(FieldList& f) {
     f("textutorial", textutorial);
     f("btnNext", btnNext);
-    f("wait", wait);
-    f("each", each);
+    f("wait", delaySeconds);
+    f("each", secondsPerCharacter);
     f.Action("ShowAll", &UIEffect::ShowAll);
 }

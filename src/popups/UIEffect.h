@@ -17,11 +17,11 @@ class UIEffect : public Component {
     void OnEnable() override;
 
   private:
-    Task Type();
+    Task TypeText();
     void InsertPlayerName();  // if this text contains it
 
-    float wait = 0.3f;  // before typing starts
-    float each = 0.02f;
+    float delaySeconds = 0.3f;  // before typing starts
+    float secondsPerCharacter = 0.02f;
     bool completetext = false;
     TaskHandle typing;
 };

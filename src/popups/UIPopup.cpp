@@ -113,7 +113,7 @@ Task UIPopup::PlayOpening() {
     std::function<void()> finishOpening = [this] {
         hasOpened = true;
         UpdateCovered();
-        if (onShown) onShown();
+        if (onOpened) onOpened();
     };
     ShowPopup(std::move(finishOpening));
 }

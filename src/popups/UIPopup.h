@@ -27,7 +27,7 @@ class UIPopup : public Component {
     // Called when the popup above has closed. The player may have bought something there.
     virtual void OnUncovered() {}
 
-    std::function<void()> onShown;   // called when the opening animation is over
+    std::function<void()> onOpened;  // called when the opening animation is over
     std::function<void()> onClosed;  // called after the popup has closed, but not if the scene changes first
 
     void Fields(FieldList& f) override;

@@ -15,11 +15,11 @@ WarningManage* WarningManage::Ask(const Question& question, std::function<void()
     // In "question-of-loss", the large green button means no, so that players don't lose anything by accident.
     auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;
-    popup->onAccepted = std::move(onYes);
+    popup->onYes = std::move(onYes);
     FitPicture(*popup, "message-picture", question.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     SetTextKey(*popup, "message-text", question.textKey, question.values);
-    ShowPart(*popup, "price-sign", question.gems > 0);
-    if (question.gems > 0) SetText(*popup, "words-yes", question.gems);
+    ShowPart(*popup, "price-sign", question.gemPrice > 0);
+    if (question.gemPrice > 0) SetText(*popup, "words-yes", question.gemPrice);
     else SetTextKey(*popup, "words-yes", question.yesTextKey);
     SetTextKey(*popup, "words-no", question.noTextKey);
     return popup;
@@ -29,7 +29,7 @@ void WarningManage::btnYesClick() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    if (auto callback = std::exchange(onAccepted, {})) callback();
+    if (auto callback = std::exchange(onYes, {})) callback();
 }
 
 void WarningManage::Fields(FieldList& f) {

@@ -17,7 +17,7 @@ class WarningManage : public UIPopup {
         std::string_view picture, textKey;
         std::vector<std::string> values{};                                   // inserted into the text
         std::string_view yesTextKey = "Collect", noTextKey = "UpdateLater";  // buttons "Collect", "Later"
-        int gems = 0;  // if above 0, the yes button shows this price instead of its text; `onYes` must charge it
+        int gemPrice = 0;  // if above 0, the yes button shows this price instead of its text; `onYes` must charge it
         bool isDestructive = false;  // a yes can't be undone, so the large green button means no
     };
     static WarningManage* Ask(const Question& question, std::function<void()> onYes);
@@ -27,5 +27,5 @@ class WarningManage : public UIPopup {
     void Fields(FieldList& f) override;
 
   private:
-    std::function<void()> onAccepted;
+    std::function<void()> onYes;
 };

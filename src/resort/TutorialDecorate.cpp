@@ -29,7 +29,7 @@ constexpr bool Bright = true, OncePerVisit = true;  // for Step::isBright and St
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // A single hole that shows a whole row.
-HighlightedArea RowOf(const std::vector<HighlightedArea>& areas) {
+TrackedArea RowOf(const std::vector<TrackedArea>& areas) {
     return [first = areas.front(), last = areas.back()] {
         Hole from = first(), to = last();
         Vec2 distance = to.centre - from.centre;

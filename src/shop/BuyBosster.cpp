@@ -79,7 +79,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
     WarningManage::Ask({.picture = booster.picture,
                         .textKey = "WarnBuy",
                         .values = {std::to_string(quantity), Translate(booster.nameTextKey)},
-                        .gems = price},
+                        .gemPrice = price},
                        [self = Ref<BuyBosster>(this), typeBoost, price, quantity] {
                            if (self) self->Buy(typeBoost, price, quantity);
                        });

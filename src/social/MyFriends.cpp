@@ -35,7 +35,7 @@ void MyFriends::Refresh() {
     for (Node* row : content->Children()) row->Remove();
 
     // isRequest: the player asks friends for hearts instead of sending them.
-    bool isInbox = tabs->Chosen() == "tab-inbox", isRequest = tabs->Chosen() == "tab-ask";
+    bool isInbox = tabs->ChosenTab() == "tab-inbox", isRequest = tabs->ChosenTab() == "tab-ask";
     // "nothing" says that the inbox is empty, "away" that the game server is unreachable.
     ShowPart(*this, "nothing", false);
     ShowPart(*this, "away", isServerDown && !isInbox && MyFacebookUtil::Instance()->friends.empty());
@@ -141,7 +141,7 @@ void MyFriends::SelectAll() {
 
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
-    HeartMail::Instance()->SendTo(TickedIds(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
+    HeartMail::Instance()->SendTo(TickedIds(), tabs->ChosenTab() == "tab-ask", [self = Ref(this)] {
         if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
             ShowTooltip(Translate("FriendsSent"), *button);
     });

@@ -55,7 +55,7 @@ Hole FullCupOf(const ItemClick& machine) {
 }
 
 // Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
-HighlightedArea AroundPlace(const ItemClick& place) {
+TrackedArea AroundPlace(const ItemClick& place) {
     std::vector<Ref<Component>> drawings{place.node().Get<Skeleton>()};
     if (const auto* machine = place.node().Get<DrinkMachine>())
         for (auto& cup : machine->cups)
@@ -71,7 +71,7 @@ HighlightedArea AroundPlace(const ItemClick& place) {
 }
 
 // A pan with its clock, or with the tick that replaces it.
-HighlightedArea AroundPan(const ItemClick& pan) {
+TrackedArea AroundPan(const ItemClick& pan) {
     return [panArea = AreaOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
         const Hole hole = panArea();
         if (!clock || !clock->IsActive()) return hole;

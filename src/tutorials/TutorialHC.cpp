@@ -240,7 +240,7 @@ void TutorialHC::Hide() {
 }
 
 void TutorialHC::HandleTapAnywhere() {
-    if (!isShown || panel->tap != "anywhere" || !spotlight->CanHaveBeenRead()) return;
+    if (!isShown || panel->tap != "anywhere" || !spotlight->CanContinue()) return;
     AudioManage::PlayButtonNormalClick();
     ContinueWith(panel->afterTap);
 }

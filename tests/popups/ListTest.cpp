@@ -49,7 +49,7 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
 TEST(ListTest, TheChosenTabIsLargerThanTheOthers) {
     Playthrough play({.scene = ListScene});
     auto* tabs = play.Find<Tabs>("tabs");
-    EXPECT_EQ(tabs->Chosen(), "tab-send");
+    EXPECT_EQ(tabs->ChosenTab(), "tab-send");
     Node &send = *play.Find("tab-send"), &inbox = *play.Find("tab-inbox");
     Vec2 large = send.size, small = inbox.size;
     std::string choices;

@@ -51,21 +51,21 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     ShowStars();
     if (hasStarsLeft) {
         constexpr float ScaleOfTwoTiles = 1.24f;
-        ShowGoalTiles({.lengthPicture = *imgTarget,
+        FillGoalTiles({.lengthPicture = *imgTarget,
                        .goalPicture = *imgGoal1,
                        .rulePicture = *imgGoal2,
                        .length = *txtTarget,
                        .lengthTitle = *txtGoalBubble3,
                        .goal = *txtGoalBubble1,
                        .rule = *txtGoalBubble2,
-                       .scaleOfTwo = ScaleOfTwoTiles});
+                       .scaleWithoutRule = ScaleOfTwoTiles});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // "OK", because no other level is left to improve
     }
     btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;
-    onShown = [this, hasStarsLeft] {
+    onOpened = [this, hasStarsLeft] {
         if (hasStarsLeft) BeginTutorial();
     };
 }
@@ -178,7 +178,7 @@ void LevelScreen::ClickUpgrade() {
                         [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;  // else the tutorial continues on the upgrade screen
-    upgrades->onShown = [] {  // content/tutorials/map.json lists the step that follows the event "upgrades"
+    upgrades->onOpened = [] {  // content/tutorials/map.json lists the step that follows the event "upgrades"
         if (auto tutorial = TutorialHC::Instance())
             tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest=*/0));
     };

@@ -45,7 +45,7 @@ void UINaviagteButtonHandle::OnShow() {
     }
     tabs->onChosen = [this](const std::string& tab) { OpenTab(tab); };
     // Choose calls onChosen only if the tab changes.
-    if (tabs->Chosen() == currentTab) OpenTab(currentTab);
+    if (tabs->ChosenTab() == currentTab) OpenTab(currentTab);
     else tabs->Choose(currentTab);
 }
 
