@@ -74,11 +74,11 @@ Island Island::Read(const std::filesystem::path& file) {
         for (const Json& plant : json["plants"].Items()) thicket.plants.push_back(ReadPlant(plant));
     }
     for (const Json& json : root["downloads"].Items())
-        island.downloads.push_back({static_cast<int>(json["pack"].Int()), ReadPosition(json)});
+        island.downloadButtons.push_back({static_cast<int>(json["pack"].Int()), ReadPosition(json)});
     return island;
 }
 
-const ResortPiece* Island::Piece(int id) const {
+const ResortPiece* Island::FindPiece(int id) const {
     auto found = std::ranges::find(pieces, id, &ResortPiece::id);
     return found == pieces.end() ? nullptr : &*found;
 }

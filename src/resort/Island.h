@@ -43,16 +43,16 @@ struct Island {
         int piece = 0;  // the plants cover this piece until it is rebuilt
         std::vector<Plant> plants;
     };
-    struct Download {
+    struct DownloadButton {
         int pack = 0;  // the pack that it downloads, numbered as in Job::pack
         Vec2 position;
     };
     std::vector<ResortPiece> pieces;
     std::vector<Thicket> thickets;
     std::vector<Plant> scenery;  // plants that stay
-    std::vector<Download> downloads;
+    std::vector<DownloadButton> downloadButtons;
 
     static constexpr Vec2 Size{2560, 1440};
     static Island Read(const std::filesystem::path& file);  // logs an error and returns {} if it is damaged
-    const ResortPiece* Piece(int id) const;                 // null if there is none
+    const ResortPiece* FindPiece(int id) const;             // null if there is none
 };

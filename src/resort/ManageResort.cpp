@@ -41,11 +41,11 @@ void ManageResort::OnCreate() {
         Node& thicketNode = islandNode->AddChild("thicket-" + std::to_string(thicket.piece));
         for (const Island::Plant& plant : thicket.plants) AddPlant(plant, thicketNode);
     }
-    for (const Island::Download& download : layout.downloads) AddDownloadButton(download);
+    for (const Island::DownloadButton& download : layout.downloadButtons) AddDownloadButton(download);
 }
 
 // The button downloads the pictures of a part of the island. It opens a popup with a picture of the nearest piece.
-void ManageResort::AddDownloadButton(const Island::Download& download) {
+void ManageResort::AddDownloadButton(const Island::DownloadButton& download) {
     std::string pack = PackName(download.pack);
     if (!Packs::Find(pack)) return;  // its pictures are shipped with the game
     auto nearest = std::ranges::min_element(layout.pieces, {}, [&](const ResortPiece& piece) {
@@ -108,7 +108,7 @@ void ManageResort::loadItem() {
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt())
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuiltAndDownloaded())
         disableTree(piece);  // hides the plants that cover it
 }
 
@@ -144,7 +144,7 @@ void ManageResort::ClearThicket(int piece) {
 // rebuilt piece with the highest number, which is usually the newest, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
-    const ResortPiece* newest = layout.Piece(1);  // the hotel, unless another piece is rebuilt
+    const ResortPiece* newest = layout.FindPiece(1);  // the hotel, unless another piece is rebuilt
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
@@ -153,7 +153,7 @@ void ManageResort::scrollCamera() {
 }
 
 bool ManageResort::CanRestyle(const ManageResortItem& resortItem) const {
-    return resortItem.IsBuilt() && !IsAnyPopupOpen();
+    return resortItem.IsBuiltAndDownloaded() && !IsAnyPopupOpen();
 }
 
 void ManageResort::OpenStyles(const ManageResortItem& resortItem) {
@@ -168,9 +168,9 @@ void ManageResort::OpenStyles(const ManageResortItem& resortItem) {
 }
 
 void ManageResort::Reveal(int piece, float delay) {
-    openingMissions.Stop();
-    revealing.Stop();
-    revealing = Run(PlayReveal(piece, delay));
+    openMissionsTask.Stop();
+    revealTask.Stop();
+    revealTask = Run(PlayReveal(piece, delay));
 }
 
 Task ManageResort::PlayReveal(int piece, float delay) {
@@ -207,8 +207,8 @@ bool ManageResort::PointAtDownload(const ResortPiece& piece) {
                                      [](auto& entry) { return !Packs::IsCurrent(PackName(entry.first)); });
     if (found == downloadButtons.end()) return false;
     found->second->SetActive(true);  // still inactive if the web host has only just announced a newer pack
-    pointing.Stop();
-    pointing = Run(PointAt(*found->second));
+    pointTask.Stop();
+    pointTask = Run(PointAt(*found->second));
     return true;
 }
 
@@ -227,15 +227,15 @@ Task ManageResort::PointAt(Node& button) {
 }
 
 void ManageResort::ReOpenMission(float delay) {
-    openingMissions.Stop();
-    openingMissions = Run(OpenMissionsLater(delay));
+    openMissionsTask.Stop();
+    openMissionsTask = Run(OpenMissionsLater(delay));
 }
 
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
         const bool showsTutorialStep = tutorial && tutorial->CurrentStep != 0;
-        return IsRevealing() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
+        return IsRevealing() || pointTask.IsRunning() || !TheInput().ActivePointers().empty() ||
                showsTutorialStep || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);

@@ -23,7 +23,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     bool CanRestyle(const ManageResortItem& resortItem) const;
     void OpenStyles(const ManageResortItem& resortItem);  // moves the camera to the piece and opens ManageDecoPanel
 
-    bool IsRevealing() const { return revealing.IsRunning(); }
+    bool IsRevealing() const { return revealTask.IsRunning(); }
     // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
     // it appears, and opens the list of jobs again. For some pieces, the player chooses a style first.
     void Reveal(int piece, float delay);
@@ -43,7 +43,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
   private:
     void AddPlant(const Island::Plant& plant, Node& parent);
-    void AddDownloadButton(const Island::Download& download);
+    void AddDownloadButton(const Island::DownloadButton& download);
     Node* FindThicket(int piece);  // the plants that cover a piece until it is rebuilt; null if there are none
     void disableTree(int piece);   // hides the whole thicket immediately
     void ClearThicket(int piece);  // hides its plants one after the other, with an animation
@@ -57,5 +57,5 @@ class ManageResort : public MonoSingleton<ManageResort> {
     std::map<int, Ref<Node>> downloadButtons;  // by the number of the pack with the pictures
     Ref<Node> islandNode;                      // contains everything on the island
     Ref<TapBlocker> imgBlock;                  // blocks taps while a piece is revealed
-    TaskHandle revealing, openingMissions, pointing;
+    TaskHandle revealTask, openMissionsTask, pointTask;
 };

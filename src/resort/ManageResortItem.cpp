@@ -35,7 +35,9 @@ void ManageResortItem::SetPiece(const ResortPiece& newPiece) {
 }
 
 // Style 0: not rebuilt yet.
-bool ManageResortItem::IsBuilt() const { return Missions::Style(piece->id) > 0 && piece->IsDownloaded(); }
+bool ManageResortItem::IsBuiltAndDownloaded() const {
+    return Missions::Style(piece->id) > 0 && piece->IsDownloaded();
+}
 
 void ManageResortItem::loadSprite(int style) {
     if (!piece->IsDownloaded()) style = 0;

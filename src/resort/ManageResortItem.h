@@ -10,8 +10,8 @@ class ManageResortItem : public Component {
     const ResortPiece& Piece() const { return *piece; }
     void SetPiece(const ResortPiece& newPiece);  // `newPiece` must outlive this component
 
-    bool IsBuilt() const;        // whether the piece is rebuilt and its pictures are on this device
-    void loadSprite(int style);  // shows this style; 0: as the piece looks before it is rebuilt
+    bool IsBuiltAndDownloaded() const;  // whether the piece is rebuilt and its pictures are on this device
+    void loadSprite(int style);         // shows this style; 0: as the piece looks before it is rebuilt
 
     void playEffect();  // while the player chooses a style: drops into place, then shimmers until stopEffect()
     void playEffect2();  // when the piece has just been rebuilt: drops into place, with fireworks

@@ -33,7 +33,7 @@ void MissionComplete::onClaimReward() {
     // The claim and the pending gems are stored in one write, so the gems aren't lost if the game ends now.
     Storage().Batch([&] {
         UserDataUtils::SetString(ClaimedKey, "OK");
-        rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
+        pendingGems.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
     Run(FlyGems());
 }
@@ -48,7 +48,7 @@ Task MissionComplete::FlyGems() {
         float flightSeconds = FlyRewards(gems);
         co_await RealSeconds(flightSeconds);
     }
-    rewards.Grant();
+    pendingGems.Grant();
     co_await RealSeconds(1);
     HidePopup();
 }

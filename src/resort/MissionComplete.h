@@ -17,6 +17,6 @@ class MissionComplete : public UIPopup {
     Task FlyGems();
 
     int rewardGem = 50;  // how many gems the player gets
-    PendingRewards rewards;
+    PendingRewards pendingGems;
     bool clicked = false;  // ignores further taps on the button
 };

@@ -82,7 +82,7 @@ void MissionControl::ClaimMSB() {
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
         FitPicture(*this, name + "-picture", picture, PictureCentre, MaxPictureSize);
-        SetText(*this, name + "-amount", AmountOf(gift));
+        SetText(*this, name + "-amount", AmountText(gift));
     }
 }
 
@@ -93,7 +93,7 @@ void MissionControl::FillRows() {
     constexpr float ListHeight = 380, MaxRowHeight = 160;
     const float minHeight = std::min(MaxRowHeight, ListHeight / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
-        const ResortPiece* piece = resort->IslandLayout().Piece(job.id);
+        const ResortPiece* piece = resort->IslandLayout().FindPiece(job.id);
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
@@ -122,7 +122,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     if (isBusy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     const int job = row.JobNumber();
-    const ResortPiece& piece = *resort->IslandLayout().Piece(job);
+    const ResortPiece& piece = *resort->IslandLayout().FindPiece(job);
     // The player must not pay for a piece whose pictures are missing. The list closes, because the button that
     // downloads them is on the island.
     if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();

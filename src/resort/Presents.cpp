@@ -32,7 +32,7 @@ std::string PictureOf(const Milestone::Gift& gift) {
     return booster ? GetBooster(booster).Icon() : "";
 }
 
-std::string AmountOf(const Milestone::Gift& gift) {
+std::string AmountText(const Milestone::Gift& gift) {
     std::string amount = std::to_string(std::max(0, gift.amount));
     if (gift.kind == UnlimitedHeartMinutes) return amount + " " + Translate("Min");
     return BoosterOf(gift.kind) ? "x" + amount : amount;

@@ -8,5 +8,5 @@
 
 Reward RewardOf(const Milestone& milestone);  // unknown kinds give nothing
 
-std::string PictureOf(const Milestone::Gift& gift);  // "" for unknown kinds
-std::string AmountOf(const Milestone::Gift& gift);   // "200", "x2", "60 min": for display
+std::string PictureOf(const Milestone::Gift& gift);   // "" for unknown kinds
+std::string AmountText(const Milestone::Gift& gift);  // "200", "x2", "60 min": for display

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
-// A step is shown once fittingChecks reaches this number. Until then, its target may still be moving.
+// A step is shown once unchangedChecks reaches this number. Until then, its target may still be moving.
 constexpr int SettleChecks = 6;
 constexpr int HotelId = 1;  // see ResortPiece; its node is "piece-1"
 // Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
@@ -53,11 +53,11 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
     static const std::vector<Step> steps{
         {2, "TusDecorate12", {"button-missions"}, [](S s) { return s.doneJobs == 0 && s.knowsStory && s.popup.empty(); }},
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
-        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && !s.hasTappedStyle; }, Bright},
-        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && s.hasTappedStyle; }, Bright},
-        {8, "TusDecorate16", {}, [](S s) { return s.choseFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
-        {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.teachesRestyling && !s.knowsRestyling && s.popup.empty(); }},
-        {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, Bright, OncePerVisit}};
+        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && !s.hasTappedStyle; }, Bright},
+        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && s.hasTappedStyle; }, Bright},
+        {8, "TusDecorate16", {}, [](S s) { return s.hasJustChosenFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
+        {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.shouldTeachRestyling && !s.knowsRestyling && s.popup.empty(); }},
+        {9, "TusDecorate18", Styles, [](S s) { return s.shouldTeachRestyling && s.isRestylingPanelOpen && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
     for (const Step& step : steps)
         if (step.fits(now) && !(step.isOncePerVisit && seen.contains(step.number))) return &step;
@@ -67,10 +67,10 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
 void TutorialDecorate::OnStart() {
     situation.knowsStory = Storage().HasKey(JobsOpenedKey);
     auto resort = ManageResort::Instance();
-    const ResortPiece* hotel = resort ? resort->IslandLayout().Piece(HotelId) : nullptr;
+    const ResortPiece* hotel = resort ? resort->IslandLayout().FindPiece(HotelId) : nullptr;
     // A player who left without choosing the free style of the hotel has to do that first.
-    situation.teachesRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
-                                 !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
+    situation.shouldTeachRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
+                                     !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
     Every(
         CheckInterval, "update", [this] { Update(); }, Clock::Real);
@@ -82,7 +82,7 @@ Task TutorialDecorate::TellStory() {
     const Until isOver([story] { return !story; });
     co_await isOver;
     if (auto resort = ManageResort::Instance())
-        if (auto* hotel = resort->IslandLayout().Piece(HotelId))
+        if (auto* hotel = resort->IslandLayout().FindPiece(HotelId))
             resort->view->MoveMapToElement(hotel->position, PichZoom::DefaultZoom, 1);
     co_await RealSeconds(1);
     situation.knowsStory = true;
@@ -93,26 +93,27 @@ void TutorialDecorate::Update() {
     auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
     situation.doneJobs = Missions::DoneJobCount();
     situation.popup = popup ? popup->node().name : "";
-    situation.choosesFreeStyle = panel && panel->IsStyleFree();
-    situation.choosesStyle = panel && !panel->IsStyleFree();
+    situation.isFreeStylePanelOpen = panel && panel->IsFirstChoiceFree();
+    situation.isRestylingPanelOpen = panel && !panel->IsFirstChoiceFree();
     situation.hasTappedStyle = panel && panel->HasTappedStyle();
     situation.knowsRestyling = Storage().HasKey(RestyledKey);
     if (auto resort = ManageResort::Instance(); resort && resort->IsRevealing())
-        situation.teachesRestyling = false;  // a new piece is about to appear, so the next visit teaches restyling
+        situation.shouldTeachRestyling =
+            false;  // a new piece is about to appear, so the next visit teaches restyling
 
-    const Step* step = Find(situation, seen);
+    const Step* step = Find(situation, finishedSteps);
     int number = step ? step->number : 0;
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
-    const bool isNewStep = number != nextStep;
-    nextStep = number;
-    fittingChecks = isNewStep ? 0 : fittingChecks + 1;
+    const bool isNewStep = number != fittingStep;
+    fittingStep = number;
+    unchangedChecks = isNewStep ? 0 : unchangedChecks + 1;
     // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
     if (auto resort = ManageResort::Instance(); resort && isNewStep && (number == Restyle || panel))
         resort->view->MoveMapToElement(panel ? panel->PiecePosition() + BesidePiece
-                                             : resort->IslandLayout().Piece(HotelId)->position + AboveHotel,
+                                             : resort->IslandLayout().FindPiece(HotelId)->position + AboveHotel,
                                        PichZoom::DefaultZoom, 0.3f);
-    if (step && fittingChecks >= SettleChecks) Show(*step);
+    if (step && unchangedChecks >= SettleChecks) Show(*step);
 }
 
 void TutorialDecorate::Show(const Step& step) {
@@ -142,9 +143,9 @@ void TutorialDecorate::Show(const Step& step) {
 }
 
 void TutorialDecorate::End() {
-    seen.insert(CurrentStep);
-    situation.choseFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
-    CurrentStep = nextStep = fittingChecks = 0;
+    finishedSteps.insert(CurrentStep);
+    situation.hasJustChosenFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
+    CurrentStep = fittingStep = unchangedChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;
 }

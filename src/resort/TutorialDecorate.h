@@ -19,14 +19,14 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     struct Step;
     struct Situation {  // what the steps depend on
         int doneJobs = 0;
-        std::string popup{};            // name of the topmost popup; "" if none is open
-        bool choosesFreeStyle = false;  // the panel with the styles is open for the free first choice
-        bool choosesStyle = false;      // the panel is open to change the style of a rebuilt piece
-        bool hasTappedStyle = false;    // in the open panel
-        bool choseFreeStyle = false;    // in the step that has just ended
-        bool knowsStory = false;        // the player has seen the story
-        bool teachesRestyling = false;  // this visit teaches how to change the style of a rebuilt piece
-        bool knowsRestyling = false;    // the player has already opened the panel to change a style
+        std::string popup{};                  // name of the topmost popup; "" if none is open
+        bool isFreeStylePanelOpen = false;    // the panel with the styles is open for the free first choice
+        bool isRestylingPanelOpen = false;    // the panel is open to change the style of a rebuilt piece
+        bool hasTappedStyle = false;          // in the open panel
+        bool hasJustChosenFreeStyle = false;  // in the step that has just ended
+        bool knowsStory = false;              // the player has seen the story
+        bool shouldTeachRestyling = false;    // this visit teaches how to change the style of a rebuilt piece
+        bool knowsRestyling = false;          // the player has already opened the panel to change a style
     };
     static const Step* Find(const Situation& now, const std::set<int>& seen);
 
@@ -36,8 +36,8 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     void End();
 
     Situation situation;
-    std::set<int> seen;     // steps that were shown and have ended since the player came to the resort
-    int nextStep = 0;       // the step that fits now; it is shown after several checks in a row
-    int fittingChecks = 0;  // how many checks in a row it has fitted, not counting the first
+    std::set<int> finishedSteps;  // steps that were shown and have ended since the player came to the resort
+    int fittingStep = 0;          // the step that fits now; it is shown after several checks in a row
+    int unchangedChecks = 0;      // how many checks in a row it has fitted, not counting the first
     Ref<TutorialSpotlight> spotlight;
 };

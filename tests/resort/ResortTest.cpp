@@ -312,7 +312,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
         if (TopPopupName() == "missions") play.Tap("button-close");
         play.Advance(1s);
         if (text == withoutPictures) {
-            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuilt());
+            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuiltAndDownloaded());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
                 << "the ruin of the hotel should still be there";
             Storage().SetInt("CurentCard", 5);
@@ -356,7 +356,7 @@ TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
 
     auto resort = ManageResort::Instance();
     for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
-        ResortPiece pieceWithoutPicture = *resort->IslandLayout().Piece(piece);
+        ResortPiece pieceWithoutPicture = *resort->IslandLayout().FindPiece(piece);
         pieceWithoutPicture.parts.front().picture = "missing";
         play.Tap(Vec2{-400, 250});  // hides the previous hand
         EXPECT_TRUE(resort->PointAtDownload(pieceWithoutPicture));
@@ -417,7 +417,7 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobCount(), done + 1);
-        if (ManageResort::Instance()->IslandLayout().Piece(job)->reveal != ResortPiece::Reveal::ChooseStyle)
+        if (ManageResort::Instance()->IslandLayout().FindPiece(job)->reveal != ResortPiece::Reveal::ChooseStyle)
             continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;
         play.Advance(0.4s);
@@ -442,5 +442,5 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
     for (const ResortPiece& piece : ManageResort::Instance()->IslandLayout().pieces)
-        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsBuilt()) << piece.id;
+        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsBuiltAndDownloaded()) << piece.id;
 }
