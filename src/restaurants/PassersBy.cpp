@@ -26,14 +26,14 @@ constexpr float EdgeX = 860;                        // beyond the edge of the wi
 constexpr float Opacity = 0.8f;                     // so that they don't look like guests
 }
 
-void PassersBy::OnStart() { Run(Cycle()); }
+void PassersBy::OnStart() { Run(StartTimetable()); }
 
-Task PassersBy::Cycle() {
+Task PassersBy::StartTimetable() {
     co_await Until([] { return !GameSetting.isInTutorial; });
-    for (int number = 0; number <= LastWalk; ++number) Run(StartWalk(number));
+    for (int number = 0; number <= LastWalk; ++number) Run(WalkAfterDelay(number));
 }
 
-Task PassersBy::StartWalk(int number) {
+Task PassersBy::WalkAfterDelay(int number) {
     co_await Seconds(Walks[number].delay);
     int lane = TheRandom().Range(0, 2);                        // 0 or 1
     float direction = TheRandom().Range(0, 2) ? 1.0f : -1.0f;  // 1: to the right
@@ -56,5 +56,5 @@ Task PassersBy::StartWalk(int number) {
             if (ref) ref->Remove();
         });
     // The timetable starts again with its last entry, at 56.1 s, although the walk at 57 s is still to come.
-    if (number == LastWalk) Run(Cycle());
+    if (number == LastWalk) Run(StartTimetable());
 }

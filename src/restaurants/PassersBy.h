@@ -8,8 +8,8 @@ class PassersBy : public Component {
     void OnStart() override;
 
   private:
-    Task Cycle();
-    Task StartWalk(int number);  // an entry of the timetable, from 0
+    Task StartTimetable();
+    Task WalkAfterDelay(int number);  // an entry of the timetable, from 0
 
     int walkCount = 0;  // walks so far; selects the next figure
 };

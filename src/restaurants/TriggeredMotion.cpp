@@ -18,7 +18,7 @@ void TriggeredMotion::Fields(FieldList& f) {
 }
 
 void TriggeredMotion::OnStart() {
-    auto startMotion = [this](const LevelEventData&) { secondsLeft = activeSeconds; };
+    auto startMotion = [this](const LevelEventData&) { activeSecondsLeft = activeSeconds; };
     if (trigger == MotionTrigger::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, startMotion);
     if (trigger == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, startMotion);
     if (trigger == MotionTrigger::Orders)
@@ -30,8 +30,8 @@ void TriggeredMotion::OnStart() {
 }
 
 void TriggeredMotion::OnUpdate() {
-    secondsLeft -= TheStage().GameStep();
-    if (trigger == MotionTrigger::Passers && IsAnyonePassing()) secondsLeft = activeSeconds;
+    activeSecondsLeft -= TheStage().GameStep();
+    if (trigger == MotionTrigger::Passers && IsAnyonePassing()) activeSecondsLeft = activeSeconds;
 }
 
 bool TriggeredMotion::IsAnyonePassing() const {

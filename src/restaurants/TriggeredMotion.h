@@ -26,9 +26,9 @@ class TriggeredMotion : public Component {
     void OnUpdate() override;
 
   protected:
-    bool IsTriggered() const { return trigger == MotionTrigger::Always || secondsLeft > 0; }
+    bool IsTriggered() const { return trigger == MotionTrigger::Always || activeSecondsLeft > 0; }
 
   private:
     bool IsAnyonePassing() const;
-    float secondsLeft = 0;
+    float activeSecondsLeft = 0;
 };
