@@ -44,13 +44,13 @@ void GroupRewardIAP::DropRewardsOfOldSave() {
 bool GroupRewardIAP::HasQueuedRewards() { return !queue.empty(); }
 
 void GroupRewardIAP::Open() {
-    // OnEnable has already called Fill(), unless the popup was open before.
-    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();
+    // OnEnable has already called ShowQueuedRewards(), unless the popup was open before.
+    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->ShowQueuedRewards();
 }
 
-void GroupRewardIAP::OnEnable() { Fill(); }
+void GroupRewardIAP::OnEnable() { ShowQueuedRewards(); }
 
-void GroupRewardIAP::Fill() {
+void GroupRewardIAP::ShowQueuedRewards() {
     for (QueuedReward& queued : std::exchange(queue, {})) {
         if (IsPurchase(queued.reward)) SetTextKey(*this, "title", "BuyThanks");
         Get<RewardPopup>()->Add(queued.reward, std::move(queued.pending));

@@ -23,5 +23,5 @@ class GroupRewardIAP : public Component {
     void OnEnable() override;
 
   private:
-    void Fill();
+    void ShowQueuedRewards();
 };

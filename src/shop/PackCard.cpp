@@ -54,7 +54,7 @@ void PackCard::OnEnable() {
     Fill();
     if (node().Find("timer"))
         Every(
-            0.5f, "sale", [this] { ShowSale(); }, Clock::Real);
+            0.5f, "sale", [this] { UpdateSale(); }, Clock::Real);
 }
 
 void PackCard::Show(PACK_IAP newPack) {
@@ -62,7 +62,7 @@ void PackCard::Show(PACK_IAP newPack) {
     if (IsActiveAndEnabled()) Fill();
 }
 
-void PackCard::SetText(std::string_view part, const std::string& text, bool isShown) {
+void PackCard::SetTextIfPresent(std::string_view part, const std::string& text, bool isShown) {
     Node* textNode = node().Find(part);
     if (!textNode) return;
     textNode->SetActive(isShown);
@@ -76,37 +76,37 @@ void PackCard::Fill() {
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);
     if (Node* boosters = node().Find("boosters")) ShowBoosterBadges(*boosters, reward.boosters);
-    ShowSale();
+    UpdateSale();
 }
 
 void PackCard::ShowAmounts(const Reward& reward) {
     ShowIfPresent(node(), "coins-tile", reward.coins > 0);
     ShowIfPresent(node(), "gems-tile", reward.gems > 0);
-    SetText("coins", std::to_string(reward.coins), reward.coins > 0);
-    SetText("gems", std::to_string(reward.gems), reward.gems > 0);
+    SetTextIfPresent("coins", std::to_string(reward.coins), reward.coins > 0);
+    SetTextIfPresent("gems", std::to_string(reward.gems), reward.gems > 0);
     bool hasBoth = reward.coins > 0 && reward.gems > 0;
     for (auto [tile, xBesideOther] : amountTiles) tile->position.x = hasBoth ? xBesideOther : 0;
     int gemsWithoutBonus = GemsWithoutBonus(pack);
     ShowIfPresent(node(), "gems-before", gemsWithoutBonus > 0 && gemsWithoutBonus < reward.gems);
-    SetText("old-gems", std::to_string(gemsWithoutBonus));
+    SetTextIfPresent("old-gems", std::to_string(gemsWithoutBonus));
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
 // Also starts the sale if it is due. During a sale, the badge shows the full price as a percentage of the reduced one
 // ("250%" if a pack costs 4 instead of 10); otherwise it shows the bonus gems ("+20%").
-void PackCard::ShowSale() {
-    const int secondsLeft = SaleWindow::StartIfDue(pack);
+void PackCard::UpdateSale() {
+    const int secondsLeft = SaleWindow::StartIfDueAndGetSecondsLeft(pack);
     int fullPricePercent = secondsLeft > 0 ? FullPricePercent(pack) : 0, bonusPercent = BonusPercent(pack);
     ShowIfPresent(node(), "timer", secondsLeft > 0);
-    SetText("countdown", CountdownText(secondsLeft));
+    SetTextIfPresent("countdown", CountdownText(secondsLeft));
     ShowIfPresent(node(), "price-before", fullPricePercent > 0);
-    SetText("old-price", getIAPPriceText(ProductOf(pack).id));
+    SetTextIfPresent("old-price", getIAPPriceText(ProductOf(pack).id));
     FitStrikethrough(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
         badge->SetActive(fullPricePercent > 0 || bonusPercent > 0);
         std::string number =
             fullPricePercent > 0 ? std::to_string(fullPricePercent) : "+" + std::to_string(bonusPercent);
-        SetText("badge-number", number + "%");
+        SetTextIfPresent("badge-number", number + "%");
     }
     if (Node* buy = node().Find("buy")) {
         buy->position.x = ButtonX(node(), *buy, buttonX);

@@ -17,8 +17,8 @@ class PackCard : public Component {
   private:
     void Fill();
     void ShowAmounts(const Reward& reward);
-    void ShowSale();
-    void SetText(std::string_view part, const std::string& text, bool isShown = true);
+    void UpdateSale();
+    void SetTextIfPresent(std::string_view part, const std::string& text, bool isShown = true);
 
     std::vector<std::pair<Node*, float>> amountTiles;  // for coins and gems, each with its x while both are shown
     float buttonX = 0;  // x of the part "buy" while the old price is shown beside it

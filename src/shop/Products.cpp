@@ -182,14 +182,14 @@ const Product* FindProduct(const std::string& id) {
 }
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
-    // Players of type 1 get the bundle at another reduced price, see Product::Price.
+    // Players of type 1 get the bundle at another reduced price, see Product::PriceLevel.
     bool isType1 = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
     auto price = isType1 ? Product::ReducedForType1 : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
     for (const Product& product : Products()) {
         if (product.pack != pack) continue;
-        if (product.price == price) return product;
-        if (product.price == Product::Full) full = &product;
+        if (product.priceLevel == price) return product;
+        if (product.priceLevel == Product::Full) full = &product;
     }
     return *full;  // every pack has a product with the full price
 }

@@ -50,10 +50,10 @@ int GemsWithoutBonus(PACK_IAP pack);  // cards show this number struck through
 struct Product {
     // The bundle has a third price: if the storage key "TypeUser" is 1, ReducedForType1 replaces Reduced. The game
     // itself never writes that key.
-    enum Price { Full, Reduced, ReducedForType1 };
+    enum PriceLevel { Full, Reduced, ReducedForType1 };
 
     PACK_IAP pack;
-    Price price;
+    PriceLevel priceLevel;
     // References to fields of GameConstan, which only get their values when the balance tables are loaded.
     const std::string& id;    // in the app store
     const int& roundedPrice;  // for analytics and the total that the player has spent

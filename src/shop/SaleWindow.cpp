@@ -48,7 +48,7 @@ int SaleWindow::SecondsLeft(PACK_IAP pack) {
     return sale ? SecondsUntil(sale->endKey) : 0;
 }
 
-int SaleWindow::StartIfDue(PACK_IAP pack) {
+int SaleWindow::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
     const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();

@@ -5,8 +5,8 @@
 #include "shop/Products.h"
 
 namespace SaleWindow {
-int SecondsLeft(PACK_IAP pack);  // until the sale ends; 0 if the pack isn't on sale
-int StartIfDue(PACK_IAP pack);   // starts the sale if it is due, then returns SecondsLeft(pack)
+int SecondsLeft(PACK_IAP pack);                  // until the sale ends; 0 if the pack isn't on sale
+int StartIfDueAndGetSecondsLeft(PACK_IAP pack);  // starts the sale if it is due, then returns SecondsLeft(pack)
 }  // namespace SaleWindow
 
 // The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if the full price is 10 and

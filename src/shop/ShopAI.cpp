@@ -56,7 +56,7 @@ void ShopAI::OnShow() {
 }
 
 void ShopAI::CheckShowPack(int missingGems) {
-    neededGems = GameConstan.GetGem() + missingGems;
+    gemPrice = GameConstan.GetGem() + missingGems;
     // GemsPackSales holds the number of gems in each pack. If no pack has enough, the largest is chosen.
     constexpr int LargestPack = std::size(Suggestions);
     int pack = 1;
@@ -77,7 +77,7 @@ void ShopAI::ClickMoreOffer() {
 }
 
 void ShopAI::OnUncovered() {
-    if (GameConstan.GetGem() >= neededGems) HidePopup();
+    if (GameConstan.GetGem() >= gemPrice) HidePopup();
 }
 
 void ShopAI::Fields(FieldList& f) {

@@ -18,5 +18,5 @@ class ShopAI : public UIPopup {
     void OnShow() override;
 
   private:
-    int neededGems = 0;  // the price that the player couldn't pay
+    int gemPrice = 0;  // the price that the player couldn't pay
 };

@@ -28,9 +28,9 @@ const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 bool ShopController::HasRewardedAds() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
-    firstTab = tab;  // for the analytics in OnShow, which runs within OpenPopup
+    initialTab = tab;  // for the analytics in OnShow, which runs within OpenPopup
     auto* shop = OpenPopup<ShopController>("shop");
-    firstTab = TAB_IAP::GEM;
+    initialTab = TAB_IAP::GEM;
     shop->OnShowShop(tab);
     return shop;
 }
@@ -44,9 +44,9 @@ void ShopController::OnCreate() {
 
 void ShopController::OnShow() {
     AudioManage::PlayIapSound();
-    AppHooks.LogAppEvent(IsPlayerInKitchen()          ? "Show_shop_gameplay"
-                         : firstTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
-                                                      : "Show_shop_map",
+    AppHooks.LogAppEvent(IsPlayerInKitchen()            ? "Show_shop_gameplay"
+                         : initialTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
+                                                        : "Show_shop_map",
                          /*value=*/1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };

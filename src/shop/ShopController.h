@@ -22,7 +22,7 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // for OnShow, which runs before Open can choose the tab
-    void ShowPage(const std::string& tab);          // `tab` is the name of the tab's node, such as "tab-gems"
-    Ref<Node> allPacks;                             // the list that MoreIAP opens
+    static inline TAB_IAP initialTab = TAB_IAP::GEM;  // for OnShow, which runs before Open can choose the tab
+    void ShowPage(const std::string& tab);  // `tab` is the name of the tab's node, such as "tab-gems"
+    Ref<Node> allPacks;                     // the list that MoreIAP opens
 };

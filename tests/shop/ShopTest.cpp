@@ -264,20 +264,23 @@ TEST(Shop, SalesEndOrRestartByPack) {
           Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1", "CountDownSPKit1"},
           Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
         SCOPED_TRACE(fullProduct);
-        auto currentProduct = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
+        auto currentProduct = [pack = pack] {
+            return ProductOf(pack, SaleWindow::StartIfDueAndGetSecondsLeft(pack) > 0).id;
+        };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), 0) << "no sale should begin while prices are unknown";
+        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), 0)
+            << "no sale should begin while prices are unknown";
         GameSetting.localPriceDictionary = prices;
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
+        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), 1);
+        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), 1);
         EXPECT_EQ(currentProduct(), reducedProduct);
         play.now = play.now + 1;
         EXPECT_EQ(currentProduct(), restarts ? reducedProduct : fullProduct);
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), restarts ? hours * 3600 : 0);
+        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), restarts ? hours * 3600 : 0);
         // As if the sale had begun while the clock was a year ahead.
         Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
+        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
         EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }
