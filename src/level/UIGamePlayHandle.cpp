@@ -82,7 +82,7 @@ void UIGamePlayHandle::HasAnotherDeviceLogined() {
 void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }  // a tutorial delays the question
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
-    if (!UserDataSyncBehavior::IsChoicePending()) return false;
+    if (!UserDataSyncBehavior::IsServerSaveOffered()) return false;
     OnPauseGame();
     OpenPopup("saved-elsewhere");
     return true;

@@ -49,7 +49,7 @@ void GameWin::OnShow() {
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     AnimateFiguresIn();
     // If the game has a friends service, the leaderboard replaces the two guests.
-    Part(*this, "score-list").Get<HighScores>()->Begin();
+    Part(*this, "score-list").Get<HighScores>()->ShowAndSendScore();
     for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheSocialNetwork());
     Run(LandStars());
     Run(CountUpRewards());

@@ -105,7 +105,7 @@ void SettingControler::OnSelectLanguage() {
 
 void SettingControler::OpenAccount() {
     AudioManage::PlayButtonClick();
-    if (CheckOnline()) OpenPopup(MyFacebookUtil::FriendsScreen());
+    if (CheckOnline()) OpenPopup(MyFacebookUtil::FriendsPopupName());
 }
 
 void SettingControler::RateUs() {

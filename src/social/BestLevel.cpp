@@ -8,10 +8,10 @@
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
     // "175-2" is star 2 of level 175. The star may be missing: "175" means "175-1".
-    if (std::sscanf(text.c_str(), "%9d-%1d", &best.totalLevel, &best.rank) < 1 || best.totalLevel <= 0)
+    if (std::sscanf(text.c_str(), "%9d-%1d", &best.globalLevel, &best.star) < 1 || best.globalLevel <= 0)
         return {};
-    best.rank = std::clamp(best.rank, 1, 3);
-    auto [world, level] = ToWorldLevel(best.totalLevel);
+    best.star = std::clamp(best.star, 1, 3);
+    auto [world, level] = ToWorldLevel(best.globalLevel);
     best.world = world;
     // A number beyond the last level of the game is shown as the last level.
     best.level = std::min(level, FindWorld(world)->levels);

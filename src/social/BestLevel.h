@@ -4,12 +4,12 @@
 #include <string>
 
 struct BestLevel {
-    int totalLevel = 0;        // counted through all worlds; 0 if the text was unreadable
-    int rank = 1;              // 1 to 3
+    int globalLevel = 0;       // counted through all worlds; 0 if the text was unreadable
+    int star = 1;              // 1 to 3
     int world = 1, level = 1;  // on the map
 
     static BestLevel Parse(const std::string& text);
     static BestLevel OfPlayer();
-    std::string LevelAndRank() const { return std::to_string(level) + "-" + std::to_string(rank); }  // "15-2"
+    std::string LevelAndStar() const { return std::to_string(level) + "-" + std::to_string(star); }  // "15-2"
     std::string WorldNameTextKey() const { return "WorldName" + std::to_string(world); }
 };

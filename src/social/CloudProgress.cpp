@@ -45,8 +45,8 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
     const World* nextWorld = FindWorld(best.world + 1);
     // The next world may be unlocked although the player has won nothing there yet.
     if (nextWorld && best.level == FindWorld(best.world)->levels && isUnlocked(nextWorld->id))
-        best.world = nextWorld->id, best.level = best.rank = 1;
-    return {.level = best.totalLevel ? best.LevelAndRank() : "1",
+        best.world = nextWorld->id, best.level = best.star = 1;
+    return {.level = best.globalLevel ? best.LevelAndStar() : "1",
             .world = best.WorldNameTextKey(),
             .coins = coins,
             .gems = gems,
@@ -55,9 +55,9 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
 
 // Records that this device knows the server's game, so the server lets the device replace it.
 void RecordChoice(const std::string& save, const std::string& timestamp) {
-    ForgetOfferedProgress();
+    DeleteOfferedSave();
     Storage().SetString("SYNC_LAST_TIME", timestamp);
-    SharedProgress::Record(SharedProgress::HashOf(Json::Parse(save)));
+    SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(save)));
 }
 }  // namespace
 
@@ -76,14 +76,14 @@ SavedGame SavedGame::OfCloud() {
                     Storage().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 
-void ForgetOfferedProgress() {
+void DeleteOfferedSave() {
     for (const char* key : {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY",
-                            "SYNC_LAST_TIME_CLOUD", NewLoginKey})
+                            "SYNC_LAST_TIME_CLOUD", UnsyncedLoginKey})
         Storage().DeleteKey(key);
 }
 
 bool MustChooseSave() {
-    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::LocalHash());
+    return UserDataSyncBehavior::IsServerSaveOffered() && !SharedProgress::HasHash(SharedProgress::LocalHash());
 }
 
 bool UseCloudProgress() {
@@ -97,14 +97,14 @@ bool UseCloudProgress() {
         Purchases::ClearHistory();
         // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).totalLevel);
+        UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
         // Purchases made in the old game aren't lost: those that the new game lacks are delivered again.
         GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(purchaseHistory));
         // The carried-over purchases may have changed the game, so its new hash is recorded, too.
-        SharedProgress::RecordAlso(SharedProgress::LocalHash());
+        SharedProgress::AddHash(SharedProgress::LocalHash());
     });
     Storage().Flush();
     return true;

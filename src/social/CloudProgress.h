@@ -6,7 +6,7 @@
 
 // Storage key that exists from a login to the social network until this device and the game server hold the same
 // game.
-inline constexpr const char* NewLoginKey = "NewLogin";
+inline constexpr const char* UnsyncedLoginKey = "NewLogin";
 
 struct SavedGame {             // what SceneSyncDataController shows of it
     std::string level, world;  // "15-2" (level 15, star 2) and the text key for its world
@@ -20,4 +20,4 @@ struct SavedGame {             // what SceneSyncDataController shows of it
 bool MustChooseSave();  // the server offers a game, and this device holds progress that the server has never had
 bool UseCloudProgress();  // returns false and changes nothing if the offered game can't be used
 void KeepLocalProgress();
-void ForgetOfferedProgress();  // deletes the offer without making a choice
+void DeleteOfferedSave();  // deletes the offer without making a choice

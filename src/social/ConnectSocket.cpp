@@ -28,12 +28,12 @@ std::string ConnectSocket::Url() const {
     const std::string& server = TheSettings().serverAddress;
     std::string host = server.substr(0, server.find('/', server.find("://") + 3));
     // "j=0" asks for responses in JSONP.
-    return host + "/socket.io/?EIO=4&transport=polling&j=0" + (session.empty() ? "" : "&sid=" + session);
+    return host + "/socket.io/?EIO=4&transport=polling&j=0" + (sessionId.empty() ? "" : "&sid=" + sessionId);
 }
 
 void ConnectSocket::OnStart() { Open(); }
 void ConnectSocket::OnDestroy() {
-    if (!session.empty()) Send(SocketPacket::Closed);
+    if (!sessionId.empty()) Send(SocketPacket::Closed);
 }
 
 void ConnectSocket::Send(const std::string& packet) const {
@@ -50,18 +50,18 @@ void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
 void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
 
 void ConnectSocket::Open() {
-    session.clear();  // the server responds to a request without a session by opening one
+    sessionId.clear();  // the server responds to a request without a session by opening one
     Poll();
 }
 
 void ConnectSocket::Poll() {
     Http().Get(Url()).Then(*this, [this](const HttpResponse& response) {
         std::istringstream packets(response.Ok() ? UnwrapJsonp(response.body) : "");
-        // An empty response is an error, too: a server without news sends the packet Nothing.
+        // An empty response is an error, too: a server without news sends the packet Noop.
         if (packets.peek() == EOF) return HandleDisconnect();
         for (std::string packet; std::getline(packets, packet, SocketPacket::Separator);)
             HandlePacket(packet);
-        if (!session.empty())
+        if (!sessionId.empty())
             After(
                 PollSeconds, "poll", [this] { Poll(); }, Clock::Real);
     });
@@ -70,25 +70,25 @@ void ConnectSocket::Poll() {
 void ConnectSocket::HandlePacket(const std::string& packet) {
     using namespace SocketPacket;
     if (packet.starts_with(Opened)) {
-        session = Json::Parse(packet.substr(1))["sid"].Text();
-        Send(Join);
+        sessionId = Json::Parse(packet.substr(1))["sid"].Text();
+        Send(Connect);
     } else if (packet == Ping) {
         Send(Pong);
-    } else if (packet.starts_with(Join)) {
+    } else if (packet.starts_with(Connect)) {
         connected = true;
         Log(std::exchange(reconnectAttempts, 0) ? "Reconnected" : "Connected");
     } else if (packet.starts_with(Event)) {
         Json event = Json::Parse(packet.substr(2));  // ["chat message", "hello!!!"]
         if (event[0].Text() == "chat message") Log("OnChatMessage : " + event[1].Text());
-    } else if (packet.starts_with(Error)) {
+    } else if (packet.starts_with(ConnectError)) {
         LogWarning("server error!");
-    } else if (packet == Closed || packet == Leave) {
+    } else if (packet == Closed || packet == Disconnect) {
         HandleDisconnect();
     }
 }
 
 void ConnectSocket::HandleDisconnect() {
-    session.clear();
+    sessionId.clear();
     if (std::exchange(connected, false)) Log("Disconnected");
     else LogWarning("Internal error!");  // no connection was open
     if (reconnectAttempts == MaxReconnectAttempts) return Log("ReconnectFailed");

@@ -6,7 +6,7 @@
 void CreateTeam::NextLevel() {
     const int ownStars =
         GameSetting.CurrentStarWorld1 + GameSetting.CurrentStarWorld2 + GameSetting.CurrentStarWorld3;
-    if (level < ownStars) ++level;
+    if (requiredStars < ownStars) ++requiredStars;
 }
 
 std::string CreateTeam::URL_CREATE_TEAM() { return TheSettings().serverAddress + "apix/team_create"; }

@@ -1,4 +1,4 @@
-// The settings of a new team: its type and how many stars players need to join it (`Level()`). No server creates
+// The settings of a new team: its type and how many stars players need to join it (`RequiredStars()`). No server creates
 // teams yet.
 #pragma once
 #include <algorithm>
@@ -12,13 +12,13 @@ class CreateTeam {
     void NextTeamType() { type = (type + 1) % strTypeTeam.size(); }
     void PrevTeamType() { type = (type + strTypeTeam.size() - 1) % strTypeTeam.size(); }
     void NextLevel();  // adds 1, up to the number of stars that the player has
-    void PrevLevel() { level = std::max(0, level - 1); }
+    void PrevLevel() { requiredStars = std::max(0, requiredStars - 1); }
 
     const char* Type() const { return strTypeTeam[type]; }
-    int Level() const { return level; }
+    int RequiredStars() const { return requiredStars; }
     static std::string URL_CREATE_TEAM();  // where the request would be sent
 
   private:
     size_t type = 0;
-    int level = 0;
+    int requiredStars = 0;
 };

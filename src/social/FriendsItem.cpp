@@ -10,7 +10,7 @@
 
 REGISTER_COMPONENT(FriendsItem);
 
-FriendsItem& FriendsItem::Add(std::string_view rowTemplate, Node& list) {
+FriendsItem& FriendsItem::AddRow(std::string_view rowTemplate, Node& list) {
     return *TheStage().Spawn(rowTemplate, list).Get<FriendsItem>();
 }
 

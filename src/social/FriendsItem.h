@@ -6,7 +6,7 @@
 
 class FriendsItem : public Component {
   public:
-    static FriendsItem& Add(std::string_view rowTemplate, Node& list);
+    static FriendsItem& AddRow(std::string_view rowTemplate, Node& list);
 
     void ShowPerson(const Person& person);
     void ShowPlayer();       // makes this the player's own row: golden, with the chef's head

@@ -45,31 +45,31 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 }
 
 void HighScores::ShowOwnScore() {
-    isLoggedIn = MyFacebookUtil::IsLoginFB();
+    wasLoggedIn = MyFacebookUtil::IsLoginFB();
     node().SetActive(TheSocialNetwork() != nullptr);
     if (TheSocialNetwork()) {
-        ShowPart(*this, "logged-out", !isLoggedIn);
+        ShowPart(*this, "logged-out", !wasLoggedIn);
         SetText(*this, "logged-out/score", OwnScore());
-        if (isLoggedIn) ShowScores({{.id = PlayerId(), .score = OwnScore(), .rank = 1}});
+        if (wasLoggedIn) ShowScores({{.id = PlayerId(), .score = OwnScore(), .rank = 1}});
     }
 }
 
 void HighScores::Refresh() {
-    if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
+    if (MyFacebookUtil::IsLoginFB() == wasLoggedIn) return;
     ShowOwnScore();
     if (!GameConstan.HasInternet()) return;
     // Without a player id, the score can't be sent; for the same player, it isn't sent twice.
-    if (PlayerId() == 0 || PlayerId() == sentForPlayer) FetchScores();
+    if (PlayerId() == 0 || PlayerId() == scoreSentForPlayerId) FetchScores();
     else SendScore();  // then fetches the scores, too
 }
 
-void HighScores::Begin() {
+void HighScores::ShowAndSendScore() {
     ShowOwnScore();
     if (PlayerId() != 0 && GameConstan.HasInternet()) SendScore();
 }
 
 void HighScores::SendScore() {
-    sentForPlayer = PlayerId();
+    scoreSentForPlayerId = PlayerId();
     auto fields = LevelFields();
     fields["score"] = std::to_string(OwnScore());
     GameServer::Send(*this, "highscore_level_add", fields, [this](const ServerReply&) { FetchScores(); });
@@ -106,7 +106,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     // Despite its name, getScore returns the goal of the level.
     for (const DataScore& score : WithTopChef(scores, /*goalScore=*/getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
-            FriendsItem::Add(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
+            FriendsItem::AddRow(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
         row.node().position.y = y;
         y -= RowHeight;
         SetText(row, "score", score.score);

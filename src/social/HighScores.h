@@ -16,8 +16,8 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 
 class HighScores : public Component {
   public:
-    void Begin();    // shows the player's score and sends it, then fetches those of friends
-    void Refresh();  // called when the player may have logged in; if so, updates the list
+    void ShowAndSendScore();  // shows the player's score and sends it, then fetches those of friends
+    void Refresh();           // called when the player may have logged in; if so, updates the list
 
     void Fields(FieldList& f) override;
 
@@ -28,6 +28,6 @@ class HighScores : public Component {
     void ShowScores(const std::vector<DataScore>& scores);
     void LogIn();
 
-    bool isLoggedIn = false;  // when the list was last updated
-    int sentForPlayer = 0;    // the id of the player for whom the score was sent
+    bool wasLoggedIn = false;      // when the list was last updated
+    int scoreSentForPlayerId = 0;  // the id of the player for whom the score was sent
 };

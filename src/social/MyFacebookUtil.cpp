@@ -32,7 +32,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
             // Storage() keeps a value on this device; UserDataUtils also syncs it with the game server.
-            Storage().SetInt(NewLoginKey, 1);
+            Storage().SetInt(UnsyncedLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server
@@ -44,7 +44,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
     });
 }
 
-bool MyFacebookUtil::IsLoginNew() { return Storage().HasKey(NewLoginKey); }
+bool MyFacebookUtil::IsLoginUnsynced() { return Storage().HasKey(UnsyncedLoginKey); }
 
 void MyFacebookUtil::UndoLogin() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
@@ -52,7 +52,7 @@ void MyFacebookUtil::UndoLogin() {
         for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
             Storage().DeleteKey(key);
         for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
-        ForgetOfferedProgress();  // the saved game that the server offered after the login
+        DeleteOfferedSave();  // the saved game that the server offered after the login
     });
     Storage().Flush();
 }
@@ -109,7 +109,7 @@ bool MyFacebookUtil::AddLoginGift(PendingRewards& gift) {
 
 void MyFacebookUtil::MarkLoginGiftDue() { Storage().SetInt(GiftDueKey, 1); }
 
-void MyFacebookUtil::GrantDueGift() {
+void MyFacebookUtil::GrantDueLoginGift() {
     if (!Storage().HasKey(GiftDueKey)) return;
     Storage().Batch([] {
         Storage().DeleteKey(GiftDueKey);

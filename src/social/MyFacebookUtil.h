@@ -18,11 +18,11 @@ struct InfoFriends {
 class MyFacebookUtil : public Singleton<MyFacebookUtil> {
   public:
     static bool IsLoginFB();
-    static const char* FriendsScreen() { return IsLoginFB() ? "friends" : "friends-login"; }
+    static const char* FriendsPopupName() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
-    static bool IsLoginNew();  // since the login, nothing has been synced with the game server
-    static void UndoLogin();   // only while IsLoginNew(); the device continues with its previous game
+    static bool IsLoginUnsynced();  // since the login, nothing has been synced with the game server
+    static void UndoLogin();  // only while IsLoginUnsynced(); the device continues with its previous game
     // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
     // never called.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
@@ -33,5 +33,5 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     // game early or switches to another saved game before getting it, the next start grants it.
     static void MarkLoginGiftDue();
     static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has already had the gift
-    static void GrantDueGift();                      // called at each start
+    static void GrantDueLoginGift();                 // called at each start
 };

@@ -77,35 +77,35 @@ void MyFriends::SetNotiInbox(int send, int ask) {
 // ---- Friends ----
 
 void MyFriends::ShowFriends(bool isRequest) {
-    int playerLevel = BestLevel::OfPlayer().totalLevel;
+    int playerLevel = BestLevel::OfPlayer().globalLevel;
     auto friends = MyFacebookUtil::Instance()->friends;
     std::ranges::stable_sort(friends, std::greater(),
-                             [](auto& friendInfo) { return friendInfo.bestLevel.totalLevel; });
+                             [](auto& friendInfo) { return friendInfo.bestLevel.globalLevel; });
     int rank = 0;
     bool isPlayerListed = false;
     for (const InfoFriends& friendInfo : friends) {
-        if (!isPlayerListed && friendInfo.bestLevel.totalLevel < playerLevel)
+        if (!isPlayerListed && friendInfo.bestLevel.globalLevel < playerLevel)
             AddRow(nullptr, isRequest, ++rank), isPlayerListed = true;
         AddRow(&friendInfo, isRequest, ++rank);
     }
     if (!isPlayerListed) AddRow(nullptr, isRequest, ++rank);
     // The last row shows the goal of the game: the last star of the last level.
-    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);
+    FriendsItem& goal = FriendsItem::AddRow("friend-goal", *content);
     constexpr int NoRank = 0;
     goal.SetRank(NoRank);
     SetTextKey(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");  // level 250, star 3
     SetTextKey(goal, "world", last.WorldNameTextKey());
-    SetText(goal, "level", last.LevelAndRank());
+    SetText(goal, "level", last.LevelAndStar());
 }
 
 void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) {
-    FriendsItem& row = FriendsItem::Add("friend-row", *content);
+    FriendsItem& row = FriendsItem::AddRow("friend-row", *content);
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
     BestLevel best = friendInfo ? friendInfo->bestLevel : BestLevel::OfPlayer();
     SetTextKey(row, "world", best.WorldNameTextKey());
-    SetText(row, "level", best.LevelAndRank());
+    SetText(row, "level", best.LevelAndStar());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
     // "one-more" is the text "+1" on the heart.
@@ -156,7 +156,7 @@ void MyFriends::ShowInbox() {
     SetText(*this, "button-accept-all/text-Accept",
             Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
     for (const HeartMessage& message : messages) {
-        FriendsItem& row = FriendsItem::Add(message.isGift ? "inbox-gift" : "inbox-ask", *content);
+        FriendsItem& row = FriendsItem::AddRow(message.isGift ? "inbox-gift" : "inbox-ask", *content);
         row.ShowPerson(message.from);
         Part(row, "button").Add<Button>().OnClick.Add([id = message.id, isGift = message.isGift] {
             AudioManage::PlayButtonNormalClick();

@@ -64,10 +64,10 @@ int SaveGG::CurrentValue(const Value& value) {
 }
 
 // Testers can put another player's id into the storage key "UserId" to use that player's copy.
-std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
+std::string SaveGG::PlayerId() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {
-    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(Table, OwnerField, PlayerId(), *this, [](const Spreadsheet::Rows& rows) {
         if (!rows || rows->empty())
             return LogWarning("the online table has no saved game of this player, or can't be read");
         Storage().Batch([&] {
@@ -94,12 +94,12 @@ bool SaveGG::LoadServer() {
 }
 
 void SaveGG::SaveCurrent() {
-    Json row = Json::Object{{OwnerField, Owner()}};
+    Json row = Json::Object{{OwnerField, PlayerId()}};
     for (const Value& value : AllValues) row.Set(value.column, CurrentValue(value));
-    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(Table, OwnerField, PlayerId(), *this, [this, row](const Spreadsheet::Rows& rows) {
         if (!rows)
             return LogWarning("the game was not copied to the online table, because the table can't be read");
         if (rows->empty()) TheSpreadsheet()->AddRow(Table, row, *this);
-        else TheSpreadsheet()->UpdateRows(Table, OwnerField, Owner(), row, *this);
+        else TheSpreadsheet()->UpdateRows(Table, OwnerField, PlayerId(), row, *this);
     });
 }

@@ -22,5 +22,5 @@ class SaveGG : public Singleton<SaveGG> {
     void SaveCurrent();  // replaces the online copy with the game on this device
 
   private:
-    static std::string Owner();  // the player id that marks this game's row in the table
+    static std::string PlayerId();  // the player id that marks this game's row in the table
 };

@@ -28,14 +28,15 @@ void SceneSyncDataController::OnShow() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Stop();
     FillCard("device", SavedGame::OfDevice());
     FillCard("cloud", SavedGame::OfCloud());
-    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());  // this button undoes the login
+    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginUnsynced());  // this button undoes the login
     // The back button (Esc) presses the close button of the topmost popup.
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
     // No progress can be lost, so the game continues without asking the player: with the server's saved game if
     // it offers one, otherwise with the one on this device.
     After(
-        0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
+        0, "choose",
+        [this] { UserDataSyncBehavior::IsServerSaveOffered() ? ContinueWith("CLOUD") : Restart(); },
         Clock::Real);
 }
 

@@ -23,11 +23,11 @@ std::string SharedProgress::HashOf(const Json& progress) {
 }
 std::string SharedProgress::LocalHash() { return HashOf(UserDataSyncTask.GetAllDataSync()); }
 
-void SharedProgress::Record(const std::string& hash) { Storage().SetString(HashesKey, WithPlayerId(hash)); }
-void SharedProgress::RecordAlso(const std::string& hash) {
+void SharedProgress::SetHash(const std::string& hash) { Storage().SetString(HashesKey, WithPlayerId(hash)); }
+void SharedProgress::AddHash(const std::string& hash) {
     Storage().SetString(HashesKey, Storage().GetString(HashesKey) + " " + hash);
 }
-bool SharedProgress::Matches(const std::string& hash) {
+bool SharedProgress::HasHash(const std::string& hash) {
     const std::string recorded = Storage().GetString(HashesKey);
     const bool isSamePlayer = recorded.starts_with(WithPlayerId(""));
     return isSamePlayer && recorded.find(hash) != recorded.npos;

@@ -11,7 +11,7 @@ namespace SharedProgress {
 std::string HashOf(const Json& progress);
 std::string LocalHash();  // of the game on this device
 
-void Record(const std::string& hash);      // replaces all earlier hashes
-void RecordAlso(const std::string& hash);  // for the same game after purchases were carried over into it
-bool Matches(const std::string& hash);     // false if it was recorded for another player
+void SetHash(const std::string& hash);  // replaces all earlier hashes
+void AddHash(const std::string& hash);  // for the same game after purchases were carried over into it
+bool HasHash(const std::string& hash);  // false if it was recorded for another player
 }  // namespace SharedProgress

@@ -31,7 +31,7 @@ class TestFriends : public SocialNetwork {
         RunLater([callback] {
             const std::string playerId = Storage().GetString("fb_id");  // the invented friend that they logged in as
             std::vector<Person> friends;
-            for (auto& invented : InventedFriends())
+            for (auto& invented : LoadInventedFriends())
                 if (invented.person.id != playerId) friends.push_back(invented.person);
             callback(friends);
         });
@@ -81,7 +81,7 @@ class TestFriends : public SocialNetwork {
     static void RunLater(std::function<void()> action) { TheStage().AtStepEnd(std::move(action)); }
 
     static std::optional<Person> Find(const std::string& id) {
-        for (auto& invented : InventedFriends())
+        for (auto& invented : LoadInventedFriends())
             if (invented.person.id == id) return invented.person;
         return {};
     }
@@ -107,14 +107,14 @@ class TestFriends : public SocialNetwork {
 };
 }  // namespace
 
-std::vector<InventedFriend> InventedFriends() {
+std::vector<InventedFriend> LoadInventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
     auto file = Http().LocalFile(folder + "friends.json");  // nullopt if the web host isn't a local folder
     std::vector<InventedFriend> friends;
     for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
         friends.push_back({.serverId = static_cast<int>(friends.size()) + 1,
                            .person = {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
-                           .level = entry["level"].Text()});
+                           .bestLevel = entry["level"].Text()});
     return friends;
 }
 

@@ -6,8 +6,8 @@
 struct InventedFriend {
     int serverId;  // the player id on the game server
     Person person;
-    std::string level;  // "L83-2": the second star of level 83, counted through all worlds
+    std::string bestLevel;  // "L83-2": the second star of level 83, counted through all worlds
 };
-std::vector<InventedFriend> InventedFriends();  // none unless the web host is a local folder
+std::vector<InventedFriend> LoadInventedFriends();  // none unless the web host is a local folder
 
 void UseTestFriends();  // makes TheSocialNetwork() this network

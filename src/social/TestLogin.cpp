@@ -21,20 +21,20 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
         if (i >= players.size()) continue;
         SetText(*this, TileName(i) + "/name", players[i].name);
         Part(*this, TileName(i) + "/face").Get<Avatar>()->Show(players[i].photo);
-        ShowPart(*this, TileName(i) + "/chosen", i == chosen);
+        ShowPart(*this, TileName(i) + "/chosen", i == chosenIndex);
     }
 }
 
 void TestLogin::Choose(int tile) {
     AudioManage::PlayButtonNormalClick();
-    chosen = static_cast<size_t>(tile) - 1;  // the scene file numbers the tiles from 1
-    for (size_t i = 0; i < players.size(); ++i) ShowPart(*this, TileName(i) + "/chosen", i == chosen);
+    chosenIndex = static_cast<size_t>(tile) - 1;  // the scene file numbers the tiles from 1
+    for (size_t i = 0; i < players.size(); ++i) ShowPart(*this, TileName(i) + "/chosen", i == chosenIndex);
 }
 
 void TestLogin::LogIn() {
     if (!HasOpened()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
-    if (onAnswer && chosen < players.size()) std::exchange(onAnswer, nullptr)(players[chosen]);
+    if (onAnswer && chosenIndex < players.size()) std::exchange(onAnswer, nullptr)(players[chosenIndex]);
     HidePopup();
 }
 

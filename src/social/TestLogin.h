@@ -17,5 +17,5 @@ class TestLogin : public UIPopup {
   private:
     std::vector<Person> players;
     std::function<void(std::optional<Person>)> onAnswer;
-    size_t chosen = 0;  // an index into `players`
+    size_t chosenIndex = 0;  // an index into `players`
 };

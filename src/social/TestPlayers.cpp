@@ -12,7 +12,7 @@ std::string NewTimestamp(const TestPlayer& player) {
         if (c >= '0' && c <= '9') digits += c;
     // After a power cut, the device may know a later write than this database: the device sent `previousTimestamp`.
     int64_t lastWrite =
-        std::max(player.WriteNumber(player.timestamp), player.WriteNumber(player.previousTimestamp));
+        std::max(player.NumberOfWrite(player.timestamp), player.NumberOfWrite(player.previousTimestamp));
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(lastWrite + 1);
 }
 
@@ -22,7 +22,7 @@ std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
 }
 }  // namespace
 
-int64_t TestPlayer::WriteNumber(const std::string& text) const {
+int64_t TestPlayer::NumberOfWrite(const std::string& text) const {
     const std::string infix = "-" + std::to_string(id) + "-";
     size_t position = text.find(infix);
     return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
@@ -52,15 +52,15 @@ std::optional<TestPlayer> TestPlayers::FindBy(const char* column, const Database
         std::get<int64_t>(row[0]), Text(row[1]), Text(row[2]), Text(row[3]), Text(row[4]), Text(row[5])};
 }
 std::optional<TestPlayer> TestPlayers::Find(int64_t id) { return FindBy("id", id); }
-std::optional<TestPlayer> TestPlayers::FindDevice(const std::string& device) {
+std::optional<TestPlayer> TestPlayers::FindByDevice(const std::string& device) {
     return FindBy("device", device);
 }
-std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
+std::optional<TestPlayer> TestPlayers::FindByName(const std::string& username) {
     return FindBy("username", username);
 }
 
 TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
-    TestPlayer player{.device = device, .username = username};
+    TestPlayer player{.loginDevice = device, .username = username};
     // Ids up to 100 belong to invented friends. The others are random, so that a device that comes from another
     // test server doesn't match a player of this one by accident.
     player.id =
@@ -79,7 +79,7 @@ std::string TestPlayers::SavedGameJson(int64_t player) {
 
 // MAX_LEVEL holds the highest level, and Levels1 to Levels3 the current level of each world, so a value above 1
 // means a win. The cast reads "3-1" (the first star of level 3) as 3.
-bool TestPlayers::HasWonLevel(int64_t player) {
+bool TestPlayers::HasWonAnyLevel(int64_t player) {
     return !db.Query(
                   "select 1 from save where player = ? "
                   "and key in ('MAX_LEVEL', 'Levels1', 'Levels2', 'Levels3') "

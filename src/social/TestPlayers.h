@@ -10,14 +10,14 @@
 // its next write.
 struct TestPlayer {
     int64_t id = 0;
-    std::string device{}, username{};     // one is empty: players log in by device id or by user name
-    std::string timestamp = "0";          // of the last write
-    std::string previousTimestamp = "0";  // the timestamp that the device sent with that write
-    std::string lastDevice{};             // the device that sent that write
+    std::string loginDevice{}, username{};  // one is empty: players log in by device id or by user name
+    std::string timestamp = "0";            // of the last write
+    std::string previousTimestamp = "0";    // the timestamp that the device sent with that write
+    std::string lastDevice{};               // the device that sent that write
 
     // Each timestamp contains the number of its write, from 1. Returns it, or 0 if the timestamp in `text` isn't
     // this player's.
-    int64_t WriteNumber(const std::string& text) const;
+    int64_t NumberOfWrite(const std::string& text) const;
 };
 
 class TestPlayers {
@@ -25,12 +25,12 @@ class TestPlayers {
     explicit TestPlayers(const std::filesystem::path& folder);
 
     std::optional<TestPlayer> Find(int64_t id);
-    std::optional<TestPlayer> FindDevice(const std::string& device);
-    std::optional<TestPlayer> FindName(const std::string& username);
+    std::optional<TestPlayer> FindByDevice(const std::string& device);
+    std::optional<TestPlayer> FindByName(const std::string& username);
     TestPlayer Add(const std::string& device, const std::string& username);
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
-    bool HasWonLevel(int64_t player);
+    bool HasWonAnyLevel(int64_t player);
     // Stores the changes, the device that sent them and a new timestamp in one transaction. `keys` maps storage keys
     // to their new values. `replaceAll` also deletes every key that isn't in `keys`.
     void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);

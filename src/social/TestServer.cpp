@@ -20,7 +20,7 @@ bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     return player.timestamp == timestamp ||
            (player.lastDevice == request["device_id"] &&
             (player.previousTimestamp == timestamp ||
-             player.WriteNumber(timestamp) > player.WriteNumber(player.timestamp)));
+             player.NumberOfWrite(timestamp) > player.NumberOfWrite(player.timestamp)));
 }
 }  // namespace
 
@@ -69,11 +69,11 @@ Json TestServer::ConflictData(const TestPlayer& player) {
 Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     const std::string &name = request["username"], &device = request["device_id"];
     if ((byName ? name : device).empty()) return Reply(1, Json::Object{{"need_create_new_device", 1}});
-    auto found = byName ? Players().FindName(name) : Players().FindDevice(device);
+    auto found = byName ? Players().FindByName(name) : Players().FindByDevice(device);
     TestPlayer player = found ? *found : Players().Add(byName ? "" : device, byName ? name : "");
     Json data = Json::Object{{"user_id", player.id}, {"first_login", found ? 0 : 1}};
     // Before the first won level, the server has nothing to lose, so the device may replace everything.
-    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);
+    if (!Players().HasWonAnyLevel(player.id)) data.Set("need_force_sync", 1);
     else if (!IsUpToDate(player, request))
         for (auto& [field, value] : ConflictData(player).Fields()) data.Set(field, value);
     return Reply(0, data);
@@ -83,10 +83,10 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     bool byName = request["login_type"] == "1";
     const std::string& name = request[byName ? "username" : "device_id"];
-    if (!player || name.empty() || name != (byName ? player->username : player->device))
+    if (!player || name.empty() || name != (byName ? player->username : player->loginDevice))
         return Reply(1, Json::Object{{"need_relogin", 1}});
     if (!IsUpToDate(*player, request)) {
-        if (Players().HasWonLevel(player->id)) return Reply(1, ConflictData(*player));
+        if (Players().HasWonAnyLevel(player->id)) return Reply(1, ConflictData(*player));
         if (!replaceAll)
             return Reply(1, Json::Object{{"need_force_sync", 1}});  // sending only changes would mix two new games
     }
@@ -104,18 +104,18 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
 // with that id as their user name.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
-    auto invented = InventedFriends();
+    auto invented = LoadInventedFriends();
     for (const Json& name : Json::Parse(request["user_fb_ids"]).Items()) {
         auto match =
             std::ranges::find(invented, name.Text(), [](auto& friendInfo) { return friendInfo.person.id; });
-        auto player = Players().FindName(name.Text());
+        auto player = Players().FindByName(name.Text());
         if (!player && match == invented.end()) continue;
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
         // "L83-2": the second star of level 83
         record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
-                                   : match->level);
+                                   : match->bestLevel);
         found.Set("friend" + record["id"].Text(), record.Serialize());
     }
     return Reply(0, found);
@@ -141,8 +141,8 @@ Json TestServer::FriendScores(const HttpServer::Request& request) {
     const std::string level = LevelId(request);
     int best = Players().RecordScore(player->id, level, OnlyAsk);
     std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
-    for (auto& invented : InventedFriends()) {  // their serverId is 1, 2, 3 ...
-        auto account = Players().FindName(invented.person.id);
+    for (auto& invented : LoadInventedFriends()) {  // their serverId is 1, 2, 3 ...
+        auto account = Players().FindByName(invented.person.id);
         if (!account) scores.emplace_back(best * (116 - 7 * invented.serverId) / 100, invented.serverId);
         else if (int friendScore = Players().RecordScore(account->id, level, OnlyAsk);
                  friendScore > 0 && account->id != player->id)

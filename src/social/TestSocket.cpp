@@ -14,28 +14,28 @@ HttpResponse PacketResponse(const std::string& packets) {  // JSONP, a function 
 HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
     const std::string& session = request["sid"];
     if (session.empty()) {  // a new client
-        std::string newSession = "s" + std::to_string(++lastSession);
-        queues[newSession] = {};
+        std::string newSession = "s" + std::to_string(++lastSessionNumber);
+        pendingPackets[newSession] = {};
         Json opened = Json::Object{
             {"sid", newSession}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
         return PacketResponse(Opened + opened.Serialize());
     }
-    if (!queues.contains(session))
+    if (!pendingPackets.contains(session))
         return {.status = 400, .error = "", .body = R"({"code":1,"message":"Session ID unknown"})"};
     if (request.form.contains("d")) {  // the client sends a packet; without "d", it fetches its queue
         HandlePacket(session, request["d"]);
         return {.status = 200, .error = "", .body = "ok"};
     }
     std::string packets;
-    for (auto& packet : std::exchange(queues[session], {}))
+    for (auto& packet : std::exchange(pendingPackets[session], {}))
         packets += (packets.empty() ? "" : std::string(1, Separator)) + packet;
-    return PacketResponse(packets.empty() ? Nothing : packets);
+    return PacketResponse(packets.empty() ? Noop : packets);
 }
 
 void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {
-    if (packet == Closed) queues.erase(session);
-    else if (packet == Join)
-        queues[session].push_back(Join + Json(Json::Object{{"sid", session}}).Serialize());
+    if (packet == Closed) pendingPackets.erase(session);
+    else if (packet == Connect)
+        pendingPackets[session].push_back(Connect + Json(Json::Object{{"sid", session}}).Serialize());
     else if (packet.starts_with(Event))  // goes to all clients, including the sender
-        for (auto& [client, packets] : queues) packets.push_back(packet);
+        for (auto& [client, packets] : pendingPackets) packets.push_back(packet);
 }

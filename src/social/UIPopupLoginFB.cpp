@@ -35,17 +35,17 @@ void UIPopupLoginFB::LoginFB() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;
     MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool succeeded) {
-        // If Welcome() doesn't get to the gift, the next start of the game grants it.
+        // If FinishLogin() doesn't get to the gift, the next start of the game grants it.
         if (succeeded) MyFacebookUtil::MarkLoginGiftDue();
         if (!self) return;
-        if (succeeded) self->Run(self->Welcome());
+        if (succeeded) self->Run(self->FinishLogin());
         else self->isClickConnectFB = false;
     });
 }
 
 // The game server may know this player from another device. Then the player chooses a saved game first and gets
 // the gift after the restart.
-Task UIPopupLoginFB::Welcome() {
+Task UIPopupLoginFB::FinishLogin() {
     constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();
     SetButtonEnabled(Part(*this, "button-login"), false);
@@ -54,7 +54,7 @@ Task UIPopupLoginFB::Welcome() {
     for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsRequestPending(); waited += 0.1f)
         co_await RealSeconds(0.1f);
     LoadingIAP::Hide();
-    if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
+    if (UserDataSyncBehavior::IsServerSaveOffered()) co_return SceneSyncDataController::Open();
     if (MyFacebookUtil::AddLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();
         RewardFlight flight{.picture = "screens/parts/gem",

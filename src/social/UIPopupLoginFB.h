@@ -13,7 +13,7 @@ class UIPopupLoginFB : public UIPopup {
     void OnClose() override;
 
   private:
-    Task Welcome();
+    Task FinishLogin();
     bool isClickConnectFB = false;  // a login is in progress or has succeeded
     PendingRewards gift;  // granted when its gems have flown to the wallet, or when the popup is removed
 };

@@ -37,7 +37,7 @@ bool UserDataSyncBehavior::CheckIsLogined() {
     const int requiredLoginType = HasAccountName() ? 1 : 0;
     return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == requiredLoginType && Storage().GetInt("SYNC_USER_ID") != 0;
 }
-bool UserDataSyncBehavior::IsChoicePending() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
+bool UserDataSyncBehavior::IsServerSaveOffered() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
 
 void UserDataSyncBehavior::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
@@ -118,7 +118,8 @@ void UserDataSyncBehavior::Stop() {
 }
 
 void UserDataSyncBehavior::DoSyncUserData() {
-    if (IsRequestPending() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
+    if (IsRequestPending() || !CheckIsLogined() || IsServerSaveOffered() || !GameConstan.HasInternet())
+        return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
     inFlight = std::exchange(UserDataSyncTask, {});  // UserDataSyncTask is the queue of unsent changes
     sentHash = SharedProgress::LocalHash();
@@ -144,8 +145,8 @@ void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
 void UserDataSyncBehavior::MarkSynced(const std::string& timestamp, const std::string& hash) {
     Storage().Batch([&] {
         Storage().SetString("SYNC_LAST_TIME", timestamp);
-        SharedProgress::Record(hash);
-        ForgetOfferedProgress();
+        SharedProgress::SetHash(hash);
+        DeleteOfferedSave();
     });
 }
 
@@ -177,14 +178,14 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();
     // True if the server still holds the game that both last agreed on: then only this device has made progress.
-    bool isLocalAhead = playerMayChoose && SharedProgress::Matches(serverHash);
+    bool isLocalAhead = playerMayChoose && SharedProgress::HasHash(serverHash);
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // If the server doesn't let the player choose, records the game on this device as known to the server.
         // MustChooseSave() then returns false until the player makes new progress here.
-        if (!playerMayChoose) SharedProgress::Record(localHash);
+        if (!playerMayChoose) SharedProgress::SetHash(localHash);
         Storage().SetString("SYNC_DATA_CLOUD", save);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

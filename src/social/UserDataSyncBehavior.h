@@ -17,8 +17,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
   public:
     static constexpr float TIME_SYNC_USER_DATA = 5;  // seconds between two syncs
 
-    static bool CheckIsLogined();   // on the game server, not on the social network
-    static bool IsChoicePending();  // the server's offer of another saved game is still open
+    static bool CheckIsLogined();       // on the game server, not on the social network
+    static bool IsServerSaveOffered();  // the server's offer of another saved game is still open
 
     void Begin();      // called when the game starts: syncs, after a login if necessary
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs

@@ -93,7 +93,7 @@ void DataController::CheckThanksUpdate() {
 // ---- The first scene ----
 
 void DataController::StartGame() {
-    if (UserDataSyncBehavior::IsChoicePending()) return SceneSyncDataController::Open();
+    if (UserDataSyncBehavior::IsServerSaveOffered()) return SceneSyncDataController::Open();
     Packs::MountAll();
     // Despite its name, isPlayGame means that the player doesn't come from a level. The map then opens no level by
     // itself.
@@ -101,7 +101,7 @@ void DataController::StartGame() {
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;  // nothing reads this at present
-    MyFacebookUtil::GrantDueGift();
+    MyFacebookUtil::GrantDueLoginGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) OpenFirstWorld();

@@ -106,7 +106,7 @@ void DrawTeam() {
     DrawChoice(
         "type", team.Type(), [] { team.PrevTeamType(); }, [] { team.NextTeamType(); });
     DrawChoice(
-        "level", std::to_string(team.Level()), [] { team.PrevLevel(); }, [] { team.NextLevel(); });
+        "level", std::to_string(team.RequiredStars()), [] { team.PrevLevel(); }, [] { team.NextLevel(); });
     ImGui::TextUnformatted(CreateTeam::URL_CREATE_TEAM().c_str());
 }
 

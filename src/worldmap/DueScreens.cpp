@@ -149,7 +149,7 @@ MapVisit MapVisit::Current() {
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
         .cannotSave = Storage().HasUnreportedWriteError(),
-        .hasSaveConflict = UserDataSyncBehavior::IsChoicePending(),
+        .hasSaveConflict = UserDataSyncBehavior::IsServerSaveOffered(),
         .hasNewAchievement = Achievement::NextUnannounced() > 0,
         .isTutorialPending = IsTutorialPending(GameData.OnGetLevel()),
         .mustOpenFirstRestaurant = progress.MustOpenFirstRestaurant(),

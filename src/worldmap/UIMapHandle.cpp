@@ -69,7 +69,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 void UIMapHandle::ShowPopupFriends() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return OnInitUINoInternet();
-    OpenPopup(MyFacebookUtil::FriendsScreen());
+    OpenPopup(MyFacebookUtil::FriendsPopupName());
 }
 
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }

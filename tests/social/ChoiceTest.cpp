@@ -64,7 +64,7 @@ struct Choice : Devices {
             << "the login should show the loading screen";
     }
     std::string ServerProgressOf(const std::string& player) {
-        return server.Players().SavedGameJson(server.Players().FindName(player)->id);
+        return server.Players().SavedGameJson(server.Players().FindByName(player)->id);
     }
     void Buy(const std::string& transaction) {
         IAPControler::Instance();
@@ -86,7 +86,7 @@ struct Choice : Devices {
     // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns the server's
     // progress afterwards.
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
-        auto player = server.Players().FindName(username);
+        auto player = server.Players().FindByName(username);
         player->lastDevice = "phone";
         server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", bestLevel}}, {},
                                /*replaceAll=*/false);
@@ -164,7 +164,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
         EXPECT_EQ(LevelProgress::CurrentLevel(1), keepsCloud ? 9 : 4);
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? LoginGems : gems + LoginGems)
             << "each save should get the login gift once";
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_TRUE(ArePricesKnown()) << "prices should be known again after the choice";
     }
@@ -255,7 +255,7 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     play.Advance(20s);
     EXPECT_EQ(LevelProgress::CurrentLevel(1), 4);
     EXPECT_EQ(GameConstan.GetGem(), gems);
-    EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
+    EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsServerSaveOffered());
     EXPECT_EQ(ServerProgress(), LocalProgress()) << "both sides should be as before the login";
     EXPECT_TRUE(HeartMail::Instance()->Messages().empty())
         << "the inbox of the other account should not be shown";
@@ -291,7 +291,7 @@ TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
         Http().offline = false;
         for (int start : {1, 2, 3}) {
             ReturnTo("phone");
-            EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << start;
+            EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered()) << start;
         }
         if (bothPlayed) GameConstan.SetGem(GameConstan.GetGem() + 1);
         play.Advance(6s);
@@ -359,7 +359,7 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgress) {
         ASSERT_TRUE(session.WaitForScene("Map1"));
         Http().offline = false;
         play.Advance(20s);
-        EXPECT_EQ(UserDataSyncBehavior::IsChoicePending() || play.IsShown("other-device-ok"), !isOnline)
+        EXPECT_EQ(UserDataSyncBehavior::IsServerSaveOffered() || play.IsShown("other-device-ok"), !isOnline)
             << "progress that the player hasn't seen should not be discarded";
         EXPECT_EQ(ServerProgress() == LocalProgress(), isOnline);
     }
@@ -444,7 +444,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
         play.Advance(3s);
-        EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_TRUE(UserDataSyncBehavior::IsServerSaveOffered());
         EXPECT_FALSE(play.IsShown("other-device-ok"));
         SaveScreenshot("uninterrupted");
         UIGamePlayHandle::Instance()->CheckBackMap();
@@ -465,7 +465,7 @@ TEST_F(Choice, AChoiceMadeOfflineCounts) {
         UserDataUtils::SetInt("PlayerGems1", 40);
         Http().offline = false;
         play.Advance(20s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "the player should not be asked again";
+        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered()) << "the player should not be asked again";
         EXPECT_EQ(GameConstan.GetGem(), 40);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }

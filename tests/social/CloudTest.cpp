@@ -67,7 +67,7 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
         play.Advance(20s);
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
     }
 }
 
@@ -102,7 +102,7 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
             play.Advance(6s);
             EXPECT_EQ(GameConstan.GetCoin(), coins);
             EXPECT_EQ(Storage().GetInt("Levels1"), 4);
-            EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+            EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
             server.overrideResponse = nullptr;
             if (isLoggedIn) continue;
             play.Advance(25s);
@@ -144,7 +144,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(1);
         Sync();
-        ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending())
+        ASSERT_TRUE(UserDataSyncBehavior::IsServerSaveOffered())
             << "a new device should not overwrite the server's progress either";
         EXPECT_TRUE(UseCloudProgress());
         Win(8);
@@ -157,7 +157,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         std::string lastPlayed = play.now.ToString();
         std::ranges::replace(lastPlayed, '-', '/');  // as the player sees it
         Sync(60s);
-        ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
+        ASSERT_TRUE(UserDataSyncBehavior::IsServerSaveOffered());
         EXPECT_EQ(ServerProgress(), newerProgress);
         EXPECT_EQ(SavedGame::OfDevice().level, "4-1");
         EXPECT_EQ(SavedGame::OfDevice().time, lastPlayed);
@@ -165,7 +165,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         if (keepsCloud) UseCloudProgress();
         else KeepLocalProgress();
         Sync(60s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "the player should not be asked again";
+        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered()) << "the player should not be asked again";
         EXPECT_EQ(Storage().GetInt("Levels1"), keepsCloud ? 9 : 4);
         EXPECT_EQ(ServerProgress(), LocalProgress());
         Win(3);
@@ -178,7 +178,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
     Sync();
-    auto player = server.Players().FindName("noah");
+    auto player = server.Players().FindByName("noah");
     player->lastDevice = "phone";
     server.Players().Write(
         *player,
@@ -186,7 +186,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
         /*removedKeys=*/{}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerGems1", 2);
     play.Advance(12s);
-    EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+    EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
     EXPECT_EQ(GameConstan.GetGem(), 2);
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
@@ -206,7 +206,7 @@ TEST_F(Cloud, SyncsAfterAKillAtAnyMoment) {
         for (int i = 0; i < steps; ++i) TheStage().Step();
         KillAndRestart(device);
         Sync(12s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(GameConstan.GetCoin(), 5);
     }
@@ -234,7 +234,7 @@ TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
     create_directory(databaseFile.parent_path()), copy_file(copyWithoutLog, databaseFile);
     SwitchTo("phone");
     Sync(12s);
-    EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+    EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
     EXPECT_EQ(Storage().GetInt("Levels1"), 42);
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
@@ -250,7 +250,7 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
     KillAndRestart("tablet");
     server.overrideResponse = nullptr;
     Sync(60s);
-    ASSERT_TRUE(server.Players().FindName("noah"))
+    ASSERT_TRUE(server.Players().FindByName("noah"))
         << "the server should know the username, so that other devices can find this save";
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
@@ -321,12 +321,12 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
         UserDataUtils::SetInt("PlayerCoins", 5);
         play.Advance(12s);
     }
-    auto player = server.Players().FindName(secrets[1]);
+    auto player = server.Players().FindByName(secrets[1]);
     player->lastDevice = "phone";
     server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, /*removedKeys=*/{}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);
-    EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
+    EXPECT_TRUE(UserDataSyncBehavior::IsServerSaveOffered());
     UseCloudProgress();
     std::string output = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
     for (auto& file : std::filesystem::recursive_directory_iterator(folder / "tablet"))

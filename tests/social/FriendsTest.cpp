@@ -307,5 +307,5 @@ TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
         });
         play.Advance(1s);
     }
-    EXPECT_TRUE(std::ranges::count(best, std::pair{server.Players().FindName("ella")->id, int64_t{900}}));
+    EXPECT_TRUE(std::ranges::count(best, std::pair{server.Players().FindByName("ella")->id, int64_t{900}}));
 }
