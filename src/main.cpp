@@ -76,7 +76,7 @@ void RunMainLoop() {
 
 int main(int argc, char** argv) try {
     CommandLine options({argv + 1, argv + argc});
-    if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
+    if (options.WantsHelp()) return std::fputs(CommandLine::HelpText, stdout), 0;
     // A screenshot uses a new game, which is only kept in memory.
     if (!options.WantsScreenshot()) OpenStorage();
     StartServices();

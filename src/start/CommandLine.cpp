@@ -48,7 +48,7 @@ void Advance(double seconds) {
 }
 }
 
-const char* const CommandLine::Help = R"(Usage: skillet-legend [OPTION]...
+const char* const CommandLine::HelpText = R"(Usage: skillet-legend [OPTION]...
 Starts Skillet Legend. Without options, it opens the title screen.
 
   --scene NAME           open this scene instead: Map1, Resort ...
@@ -73,7 +73,7 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
     for (size_t i = 0; i < arguments.size(); i += 2) {
         const std::string& option = arguments[i];
         if (option == "--help") {
-            help = true;
+            wantsHelp = true;
             return;
         }
         if (i + 1 == arguments.size()) throw std::runtime_error(option + " needs a value");
@@ -88,7 +88,7 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
             if (std::sscanf(value.c_str(), "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
                 throw std::runtime_error("--level needs RESTAURANT-LEVEL-STAR, such as 1-4-2");
         } else if (option == "--size") {
-            if (std::sscanf(value.c_str(), "%dx%d", &width, &height) != 2)
+            if (std::sscanf(value.c_str(), "%dx%d", &windowWidth, &windowHeight) != 2)
                 throw std::runtime_error("--size needs WIDTHxHEIGHT, such as 1280x720");
         } else {
             throw std::runtime_error("unknown option " + option + "; --help lists all options");
@@ -98,7 +98,8 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
 }
 
 void CommandLine::OpenFirstScene() const {
-    TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
+    TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
+                     windowHeight ? windowHeight : TheSettings().windowHeight);
     const bool skipsTitle = !scene.empty() || level[0];  // level[0]: the restaurant, or 0 without --level
     // Any scene can open at once if all packs count as installed.
     if (WantsScreenshot() || skipsTitle) Packs::UseBuildOutput();

@@ -9,8 +9,8 @@ class CommandLine {
   public:
     explicit CommandLine(const std::vector<std::string>& arguments);
 
-    static const char* const Help;
-    bool WantsHelp() const { return help; }
+    static const char* const HelpText;
+    bool WantsHelp() const { return wantsHelp; }
     bool WantsScreenshot() const { return !screenshotFile.empty(); }
     void OpenFirstScene() const;  // also opens the window
     void SaveScreenshot() const;
@@ -21,8 +21,8 @@ class CommandLine {
     std::string scene, screenshotFile, popup;
     std::array<int, 3> level{};             // restaurant, level, star; 0 without --level
     double secondsToWait = 1;               // before the screenshot
-    int width = 0, height = 0;              // 0: as in the settings
+    int windowWidth = 0, windowHeight = 0;  // 0: as in the settings
     std::vector<std::string> taps;          // names of the nodes to tap before the screenshot
     std::vector<std::string> storedValues;  // "KEY=VALUE"
-    bool help = false;
+    bool wantsHelp = false;
 };

@@ -50,7 +50,7 @@ void DataController::OnEnable() {
     // A scene couldn't be opened, and ProcessLoading has uninstalled its pack: StartGame() downloads it again. After a
     // second failure, world 1 opens.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
-        if (std::exchange(hasFailed, true)) OpenFirstWorld();
+        if (std::exchange(hasSceneFailed, true)) OpenFirstWorld();
         else StartGame();
     });
 }

@@ -24,7 +24,7 @@ class DataController : public MonoSingleton<DataController> {
     void CheckOpenTestButton();  // shows btnUnlock on test devices
     void UnlockAllLevels();      // for btnUnlock: jumps to the level that is configured for this test device
 
-    bool hasFailed = false;  // a scene couldn't be opened; after a second failure, the first world opens
+    bool hasSceneFailed = false;  // a scene couldn't be opened; after a second failure, the first world opens
     Ref<Text> txtVersion, txtUnlock;  // txtUnlock is the label of btnUnlock
     Ref<Node> btnUnlock;
 };

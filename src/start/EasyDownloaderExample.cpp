@@ -32,9 +32,9 @@ void EasyDownloaderExample::OnEnable() {
         Storage().SetString("ThanksVersion", version);  // so that a new player isn't thanked for updating
 }
 
-void EasyDownloaderExample::OnStart() { Run(Start()); }
+void EasyDownloaderExample::OnStart() { Run(PrepareGame()); }
 
-Task EasyDownloaderExample::Start() {
+Task EasyDownloaderExample::PrepareGame() {
     OnCheckIPADDevice();
     InitLanguage();
     if (auto titleScreen = ProcessLoading::Instance()) titleScreen->ShowBar();

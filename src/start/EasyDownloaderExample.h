@@ -11,7 +11,7 @@ class EasyDownloaderExample : public Component {
     void OnStart() override;
 
   private:
-    Task Start();
+    Task PrepareGame();
     static void OnCheckIPADDevice();  // detects nearly square and very long screens, and notches
     void OnGetPlayerCountry();
     Task LoadVersionDB();                                // waits for the web host's version file

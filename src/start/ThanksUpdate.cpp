@@ -21,7 +21,7 @@ void ThanksUpdate::Fields(FieldList& f) {
 
 void ThanksUpdate::OnShow() {
     numberReward->SetText("+" + std::to_string(GameSetting.coinThanks));
-    for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
+    for (int number = 1; int& count : boosterCounts) count = GameData.BoosterCount(number++);
 }
 
 void ThanksUpdate::RewardThanks() {
@@ -31,7 +31,7 @@ void ThanksUpdate::RewardThanks() {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
         // Stores even counts that are still the default, so a later version with another default won't change them.
-        for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
+        for (int number = 1; int count : boosterCounts) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     onClosed = [] {

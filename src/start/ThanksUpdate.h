@@ -18,5 +18,5 @@ class ThanksUpdate : public UIPopup {
     Ref<Text> numberReward;
     // How many of each booster the player had when the popup opened. RewardThanks stores these numbers, some
     // of which are defaults that were never stored.
-    std::array<int, BoosterKindCount> boosters{};
+    std::array<int, BoosterKindCount> boosterCounts{};
 };

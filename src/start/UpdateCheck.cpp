@@ -13,7 +13,7 @@ REGISTER_COMPONENT(UpdateCheck);
 void UpdateCheck::Start() {
     if (task.IsRunning()) return;
     startTime = SteadyClock::now();
-    task = Run(Fetch());
+    task = Run(FetchUpdates());
 }
 
 bool UpdateCheck::ShouldTitleWait() const {
@@ -21,7 +21,7 @@ bool UpdateCheck::ShouldTitleWait() const {
     return task.IsRunning() && SteadyClock::now() - startTime < Timeout;
 }
 
-Task UpdateCheck::Fetch() {
+Task UpdateCheck::FetchUpdates() {
     versions = {};
     HttpRequest request;  // an empty request counts as done
     if (GameConstan.HasInternet()) request = VersionFile::Fetch();

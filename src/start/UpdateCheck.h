@@ -16,7 +16,7 @@ class UpdateCheck : public Singleton<UpdateCheck> {
     const Json& Versions() const { return versions; }
 
   private:
-    Task Fetch();
+    Task FetchUpdates();
     Task DownloadDB();
 
     using SteadyClock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's clock
