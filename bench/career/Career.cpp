@@ -58,8 +58,8 @@ void Career::PlayWorld(int world) {
 
 void Career::WinAllStars(int world) {
     for (int star : {2, 3})
-        for (int level = 1; level <= FindWorld(world)->levels; ++level)
-            while (LevelProgress::Rank(world, level) == star - 1 &&
+        for (int level = 1; level <= FindWorld(world)->levelCount; ++level)
+            while (LevelProgress::StarsWon(world, level) == star - 1 &&
                    AttemptsAt(world, level, star) < MaxAttemptsForMoreStars)
                 TryLevel(world, level);
 }
@@ -68,7 +68,7 @@ bool Career::TryLevel(int world, int level) {
     if (wonToday >= WinsPerEvening) EndEvening();
     if (!CanPlay()) WaitForHeart();
     const Restaurant& restaurant = *RestaurantOfLevel(world, level);
-    AttemptResult result{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
+    AttemptResult result{.world = world, .level = level, .star = LevelProgress::StarsWon(world, level) + 1};
     result.number = log.AttemptsAt(result) + 1;
     runner.Play(restaurant, result);
     wonToday += result.won;
@@ -116,15 +116,15 @@ void Career::SkipAsWon(int world, int level) {
     // RecordWin() below stores a win of the level and star that these settings name.
     GameSetting.IDWorldMap = world;
     GameSetting.Num_Levels = level;
-    GameSetting.RankLevel = LevelProgress::Rank(world, level) + 1;
+    GameSetting.RankLevel = LevelProgress::StarsWon(world, level) + 1;
     ConnectDB.LoadIndexRankKey(level);
     LevelProgress::RecordWin();
 }
 
 void Career::WaitForHeart() {
     log.LogWaitForHeart();
-    // RefillHeart() adds the hearts that have come back by now, and says when the next one will.
-    play.now = play.now + RefillHeart().SecondsToNext(play.now) + 1;
+    // AddRegeneratedHearts() adds the hearts that have come back by now, and says when the next one will.
+    play.now = play.now + AddRegeneratedHearts().SecondsToNext(play.now) + 1;
 }
 
 void Career::EndEvening() {

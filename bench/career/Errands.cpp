@@ -25,7 +25,7 @@ constexpr auto NothingAfterBuying = [] {};  // for purchases that call a functio
 void Errands::ClaimDailyGifts() const {
     RunHousekeeping();
     if (DailyGift gift = DailyGift::Current();
-        gift.isDue && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
+        gift.isAvailable && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
         Grant({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
         gift.MarkTaken();

@@ -28,7 +28,7 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
                 Cook(shift, [&] { return player.NextPause(random); }).PlayUntil(countStepAndCheckOver, Timeout);
                 idlePercent += 100.0 * idleSteps / std::max(1, steps) / attemptCount;
                 won += GameSetting.isGamewin;
-                reachedPercent += 100.0 * GoalCount() / GameSetting.GOAL / attemptCount;
+                reachedPercent += 100.0 * GoalProgress() / GameSetting.GOAL / attemptCount;
                 goalAndRule = "goal " + std::to_string(GameSetting.Type_Level) +
                               (IsTimed() ? " against the clock" : "") + ", rule " +
                               std::to_string(GameSetting.Condition_Level);

@@ -81,7 +81,7 @@ bool PlayShift(const Restaurant& restaurant, int level, int star, double seconds
     std::printf(
         "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, %d guests lost, %d burnt, %d thrown away, "
         "idle with full hands for %.0f s\n",
-        level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
+        level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalProgress(),
         GameSetting.GOAL, GameSetting.Condition_Level, IsRuleBroken() ? " BROKEN" : "", previousTime - start,
         lostGuestCount, burntCount, GameSetting.Coins_Recycle / CoinsPerThrownDish, secondsWithFullHands);
     return GameSetting.isGamewin;

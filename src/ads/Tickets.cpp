@@ -45,6 +45,6 @@ std::vector<Reward> GuestAdTickets() {
     }
     // All remaining tickets win unlimited hearts.
     return MakeTickets(rewards,
-                       {.heartMinutes = UnlimitedHeartMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
+                       {.heartMinutes = HeartMinutesToGrant(std::max(1, setting.Customerads_HeartIntinifi)),
                         .reason = reason});
 }

@@ -6,7 +6,7 @@
 struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
-    StoredCount& Count() const { return GameData.BoosterCount(number); }  // how many the player has
+    StoredBoosterCount& Count() const { return GameData.BoosterCount(number); }  // how many the player has
     std::string Icon() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;     // less than three times Price(); both are in gems

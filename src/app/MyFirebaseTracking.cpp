@@ -75,7 +75,7 @@ void TrackResult(const std::string& event, const Json& reasons) {
     auto& level = GameSetting;
     Json parameters =
         Json::Object{{"current_lvl", LevelCode()},
-                     {"point", GoalCount()},
+                     {"point", GoalProgress()},
                      {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
                      {"target_value", std::to_string(level.GOAL)}};
     // The boosters used in this level. NMC: more guests, NMT: more time.

@@ -35,7 +35,7 @@ void GrantReward(const Reward& reward) {
         MyFirebaseTracking::TrackCoinChange(reward.reason, reward.desc, reward.detail, reward.coins, false);
     if (reward.heartMinutes) AddTimeInfinity(reward.heartMinutes);  // unlimited hearts
     for (auto [booster, count] : reward.boosters) {
-        StoredCount& stored = GameData.BoosterCount(booster);
+        StoredBoosterCount& stored = GameData.BoosterCount(booster);
         stored = stored + count;
     }
 }

@@ -48,7 +48,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);  // each dish restores some patience
         const float delay = static_cast<float>(taken.size()) * HandoverSeconds;
         ServeProductDone(dish, hands.positions[static_cast<size_t>(hand)], delay);
-        PriceFood += SellDish(GameSetting.IDRestaurant, dish);
+        PriceFood += RecordSale(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.RemoveDish(hand);
         taken.push_back(hand);
@@ -171,7 +171,7 @@ void CustomerObject::ShowHearts(bool shown) {
 void CustomerObject::ShowLikeEffect() {
     ShowHearts(true);
     StatusObj->TimeLest->HideHeart();
-    Emit(LevelEvent::GuestLiked, {.guest = this});
+    Emit(LevelEvent::GuestGaveLike, {.guest = this});
 }
 
 // The guest's patience has run out.

@@ -138,7 +138,7 @@ void CustomerObject::TakePlace() {
         ReceiveEarlierDishes();                                     // those served before this guest sat down
         if (companion->isServe) CusHappyDone();
     }
-    Emit(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar,
+    Emit(IsSeated() ? LevelEvent::GuestAtTable : LevelEvent::GuestAtBar,
          {.detail = seat->exitRoute, .guest = this});
 }
 

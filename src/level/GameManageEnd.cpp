@@ -129,7 +129,7 @@ Task GameManage::CelebrateWin() {
 
 // Called early if the player leaves the game while everyone cheers or while the last guests eat.
 void GameManage::ShowWinIfWon() {
-    if (!IsEnding() || !(GameSetting.isGamewin || WouldWin())) return;
+    if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
     GameSetting.isGamewin = true;
     _endGame = EndState::Shown;
     OnPauseGame();

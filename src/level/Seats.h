@@ -10,7 +10,7 @@ struct Seat {
     Target kind;    // GOTOBAR (at the bar) or TAKEACHAIR (at a table)
     int place;      // index in GameManage::LstItemClick
     int route;      // the guests' route from the entrance, see CustomerRoute
-    int exitRoute;  // the guests' route out; also the `detail` of LevelEvent::GuestAtBar and GuestAtSeat
+    int exitRoute;  // the guests' route out; also the `detail` of LevelEvent::GuestAtBar and GuestAtTable
     int chefSpot;   // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
     int companionOf = -1;  // if set, this seat is only for the companion of the guest at that place

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "state/Kinds.h"
+#include "state/SharedTypes.h"
 #include "state/Singleton.h"
 
 class UIPopup;

@@ -75,9 +75,9 @@ void GameLost::ShowGoal() {
     if (!goal) return;
     ShowPicture(*this, "goal-picture", goal->picture);
     SetText(*this, "goal-text", OnGetGoalDescription(goal->type, GameSetting.GOAL));
-    SetText(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
+    SetText(*this, "goal-count", std::to_string(GoalProgress()) + " / " + std::to_string(GameSetting.GOAL));
     if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
-        bar->SetValue(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
+        bar->SetValue(static_cast<float>(GoalProgress()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
     ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 
@@ -131,7 +131,7 @@ void GameLost::LoseHeart() {
 
 void GameLost::Replay() {
     if (IsClosing()) return;
-    RefillHeart();  // adds only the hearts that have come back by now
+    AddRegeneratedHearts();  // adds only the hearts that have come back by now
     if (!CanPlay()) {
         OpenPopup("buy-heart");
         return;

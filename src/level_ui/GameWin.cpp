@@ -60,7 +60,7 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
-    int doublesLeft = DoubledWinLimit::Remaining();
+    int doublesLeft = DoubledWinAdLimit::Remaining();
     // CheckTypeLevel: the goal of the level is coins. isReward: the coins were already doubled.
     const bool isOffered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
     ShowPart(*this, "button-double-coins", isOffered && bool{AppHooks.ShowRewardedVideo});
@@ -84,7 +84,7 @@ PendingRewards GameWin::RecordExtraCoins(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();  // counts the watched ad
-        DoubledWinLimit::RecordWatched();
+        DoubledWinAdLimit::RecordWatched();
         pending.Add(CoinRewardForWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);

@@ -26,7 +26,7 @@ static void FlyLike(const CustomerObject& guest) {
 class ManageLike : public Component {
   public:
     void OnCreate() override {
-        Subscribe(LevelEvent::GuestLiked, *this, [](const LevelEventData& event) { FlyLike(*event.guest); });
+        Subscribe(LevelEvent::GuestGaveLike, *this, [](const LevelEventData& event) { FlyLike(*event.guest); });
     }
 };
 REGISTER_COMPONENT(ManageLike);

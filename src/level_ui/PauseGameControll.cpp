@@ -52,7 +52,7 @@ void PauseGameControll::ResetGame() {
     AudioManage::PlayButtonClick();
     HidePopup();
     auto* dialog = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
-                                       .textKey = WouldWin() ? "RestartReached" : "RestartText",
+                                       .textKey = WouldWinNow() ? "RestartReached" : "RestartText",
                                        .yesTextKey = "Restart",
                                        .noTextKey = "QuitStay",
                                        .isDestructive = true},

@@ -48,7 +48,7 @@ const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]
 // assumed to bring as many guests as the booster for extra guests.
 int ExpectedGain() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
-    return served ? (ExtraGuests * GoalCount() + served - 1) / served : 0;
+    return served ? (ExtraGuests * GoalProgress() + served - 1) / served : 0;
 }
 
 // Makes the food in all pans freshly cooked, even if it was raw or burnt.
@@ -97,7 +97,7 @@ bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt 
 // Also warns the player before they pay, if one booster probably won't be enough to reach the goal.
 void RescueOffer::ExplainLoss() {
     if (rescue != Rescue::SecondChance) {
-        const int missing = GameSetting.GOAL - GoalCount();
+        const int missing = GameSetting.GOAL - GoalProgress();
         ShowPart(*this, "doubt", missing > ExpectedGain());
         const GoalKind* goal = Goal();
         if (!goal) return;

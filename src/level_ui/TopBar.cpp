@@ -39,7 +39,7 @@ void TopBar::OnCreate() {
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
     Subscribe(LevelEvent::ShiftEnded, *this, [this](const LevelEventData&) {
         AddComboCoins(std::exchange(combo, {}).count);
-        if (WouldWin()) HideSign();  // the banner of a won level appears instead
+        if (WouldWinNow()) HideSign();  // the banner of a won level appears instead
     });
 }
 
@@ -97,10 +97,10 @@ void TopBar::CountWhenLanded(Node& piece, int amount) {
 // Returns the goal's count without the pieces that are still flying to the counter. New pieces never lower the
 // shown number, but if the goal's count itself falls, the bar shows that at once.
 int TopBar::LandedCount() const {
-    int landed = GoalCount();
+    int landed = GoalProgress();
     for (const FlyingPiece& flight : flyingPieces)
         if (flight.piece) landed -= flight.amount;
-    return std::min(GoalCount(), std::max(shownGoalCount, landed));
+    return std::min(GoalProgress(), std::max(shownGoalCount, landed));
 }
 
 void TopBar::updateProgress() {

@@ -43,7 +43,7 @@ void DailyBonusController::ShowReward(int day) {
 
 void DailyBonusController::ShowCalendar() {
     // Once the player has taken the gift of day 7, day 1 is next, and the other days are still shown as taken.
-    bool isWeekOver = !gift.isDue && gift.day == 1;
+    bool isWeekOver = !gift.isAvailable && gift.day == 1;
     for (int day = 1; day <= LastDay; ++day) {
         bool isNext = day == gift.day;
         Node& cell = Part(*this, CellName(day));
@@ -53,20 +53,20 @@ void DailyBonusController::ShowCalendar() {
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
     }
-    SetTextKey(*this, "title", gift.isDue ? "Daily9" : "Daily11");  // today's or tomorrow's gift
-    SetTextKey(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
+    SetTextKey(*this, "title", gift.isAvailable ? "Daily9" : "Daily11");  // today's or tomorrow's gift
+    SetTextKey(*this, "text-Collect", gift.isAvailable ? "Collect" : "Continue");
     ShowPart(*this, "button-claim", true);
 }
 
 void DailyBonusController::OnclickBtnClaim() {
     if (IsClosing()) return;
-    if (!gift.isDue) return Dismiss();
+    if (!gift.isAvailable) return Dismiss();
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
     Reward reward{
         .coins = contents.Coin, .gems = contents.Gem, .heartMinutes = contents.Heart, .reason = "DAILY_BONUS"};
     Storage().Batch([&] { pendingRewards.Add(reward), gift.MarkTaken(); });
-    gift.isDue = false;
+    gift.isAvailable = false;
     Run(Claim(reward));
 }
 

@@ -56,7 +56,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
     // If hearts are already unlimited, the reward must not be shorter than that period.
-    if (reward.heartMinutes) reward.heartMinutes = UnlimitedHeartMinutes(amount);
+    if (reward.heartMinutes) reward.heartMinutes = HeartMinutesToGrant(amount);
     return reward;
 }
 

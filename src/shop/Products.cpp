@@ -66,7 +66,7 @@ std::map<int, int> BoostersOfAllKinds(int quantity) {
 }
 
 // In the balance tables, the columns of the kits and those of the bundle list the boosters in different orders.
-std::map<int, int> BoostersFromTable(const Numbered<int, 8>& quantityByColumn,
+std::map<int, int> BoostersFromTable(const OneBasedArray<int, 8>& quantityByColumn,
                                      const std::array<int, 8>& boosterOfColumn) {
     std::map<int, int> quantities;
     for (size_t i = 0; i < boosterOfColumn.size(); ++i)

@@ -2,7 +2,7 @@
 // It can open over the map, a level or another popup.
 #pragma once
 #include "popups/UIPopup.h"
-#include "state/Kinds.h"
+#include "state/SharedTypes.h"
 
 class ShopController : public UIPopup {
   public:

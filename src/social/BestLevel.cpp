@@ -14,7 +14,7 @@ BestLevel BestLevel::Parse(const std::string& text) {
     auto [world, level] = ToWorldLevel(best.globalLevel);
     best.world = world;
     // A number beyond the last level of the game is shown as the last level.
-    best.level = std::min(level, FindWorld(world)->levels);
+    best.level = std::min(level, FindWorld(world)->levelCount);
     return best;
 }
 

@@ -19,16 +19,16 @@ namespace {
 // Never lowers a value. `level` is counted through all worlds.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
-        LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
-        if (level <= world.levels || &world == std::end(Worlds) - 1) {
+        LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));
+        if (level <= world.levelCount || &world == std::end(Worlds) - 1) {
             // "WorldMap" is the world whose map the player opened last.
             if (!Storage().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
-        if (LevelProgress::KeyCount(world.id) < world.levels)
-            LevelProgress::SetKeyCount(world.id, world.levels);
+        if (LevelProgress::KeyCount(world.id) < world.levelCount)
+            LevelProgress::SetKeyCount(world.id, world.levelCount);
         LevelProgress::UnlockWorld(world.id + 1);
-        level -= world.levels;
+        level -= world.levelCount;
     }
 }
 
@@ -44,7 +44,7 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
                    const std::string& timestamp) {
     const World* nextWorld = FindWorld(best.world + 1);
     // The next world may be unlocked although the player has won nothing there yet.
-    if (nextWorld && best.level == FindWorld(best.world)->levels && isUnlocked(nextWorld->id))
+    if (nextWorld && best.level == FindWorld(best.world)->levelCount && isUnlocked(nextWorld->id))
         best.world = nextWorld->id, best.level = best.star = 1;
     return {.level = best.globalLevel ? best.LevelAndStar() : "1",
             .world = best.WorldNameTextKey(),

@@ -93,7 +93,7 @@ void MyFacebookUtil::AddFriendsToServer() {
 // unlimited, the gift starts the running period again, and also extends it if the gift is the longer of the two.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart;
-    int runningMinutes = UnlimitedHeartMinutes(0);  // the whole period, not the time left; 0 if there is none
+    int runningMinutes = HeartMinutesToGrant(0);  // the whole period, not the time left; 0 if there is none
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

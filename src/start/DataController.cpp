@@ -153,7 +153,7 @@ void DataController::CheckOpenTestButton() {
 
 // Jumps to the level that the table TestButton names for this device.
 void DataController::UnlockAllLevels() {
-    GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
+    GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levelCount);
     Storage().Batch([] {
         LevelProgress::SetCurrentLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
         UserDataUtils::SetInt("TutorialMap", 1);  // skips the tutorial about starting levels

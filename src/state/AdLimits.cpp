@@ -27,16 +27,17 @@ constinit const DailyAdLimit MapAdLimit{"CountWatchAdsMap", &AppSetting::MaxWatc
     ShopAdLimit{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
 int DailyAdLimit::Remaining() const {
-    int watched = AreCountsFromToday() ? Storage().GetInt(key) : 0;
+    int watched = AreCountsFromToday() ? Storage().GetInt(countKey) : 0;
     return std::max(0, GameSetting.*maxPerDay - watched);
 }
 
 void DailyAdLimit::RecordWatched() const {
     Storage().Batch([this] {
         if (!AreCountsFromToday())  // both limits share DayKey, so both counts start again
-            for (const DailyAdLimit& limit : {MapAdLimit, ShopAdLimit}) UserDataUtils::SetInt(limit.key, 0);
+            for (const DailyAdLimit& limit : {MapAdLimit, ShopAdLimit})
+                UserDataUtils::SetInt(limit.countKey, 0);
         UserDataUtils::SetString(DayKey, Now().ToString());
-        UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
+        UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);
     });
 }
 
@@ -46,13 +47,13 @@ int SecondsUntilAdReset() {
 
 // GameSetting._countDoubleCoin is the number of wins that can still be doubled today. "MaxDoubleCoin" is stored when
 // the daily limit is reached. CheckMaxDoubleCoin() resets both on a new day.
-int DoubledWinLimit::Remaining() {
+int DoubledWinAdLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
 }
 
 // Storage() keeps these values on this device; the other limits use UserDataUtils, which also syncs them.
-void DoubledWinLimit::RecordWatched() {
+void DoubledWinAdLimit::RecordWatched() {
     Storage().Batch([] {
         int remaining = GameSetting._countDoubleCoin = std::max(0, Remaining() - 1);
         Storage().SetInt("_countDoubleCoin", remaining);

@@ -5,7 +5,7 @@
 struct AppSetting;
 
 struct DailyAdLimit {
-    const char* key;             // stored key of the number of ads watched today
+    const char* countKey;        // stored key of the number of ads watched today
     int AppSetting::*maxPerDay;  // the setting with the limit
 
     int Remaining() const;
@@ -17,7 +17,7 @@ extern const DailyAdLimit MapAdLimit, ShopAdLimit;
 int SecondsUntilAdReset();  // until midnight
 
 // Ads that double the coins of a win, with a daily limit of their own.
-struct DoubledWinLimit {
+struct DoubledWinAdLimit {
     static int Remaining();
     static void RecordWatched();
 };

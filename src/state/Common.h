@@ -1,7 +1,7 @@
 // Shared numbers: walking speeds, decoration bonuses, the wheel of fortune and the walking grid. A step leads from
 // one node of this grid to the next.
 #pragma once
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
 
 struct CommonState {
     float TimeWalkChar = 0, TimeWalkCus = 0;  // seconds per step of the chef and of a guest
@@ -12,9 +12,9 @@ struct CommonState {
     // Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
-    Numbered<int, 8> SpinPack;        // odds of the wheel's slots 1 to 8 in percent; slot 1 gets the rest
-    Numbered<int, 8> SpinRewardPack;  // how much each slot gives
-    int SpinWheelCoins = 0;           // price of a spin after the daily free one
+    OneBasedArray<int, 8> SpinPack;  // odds of the wheel's slots 1 to 8 in percent; slot 1 gets the rest
+    OneBasedArray<int, 8> SpinRewardPack;  // how much each slot gives
+    int SpinWheelCoins = 0;                // price of a spin after the daily free one
 
     // The walking grid. Its nodes are numbered row by row, starting at the lower left corner of the room.
     static constexpr int sizeMapX = 28;                         // nodes in a row

@@ -9,7 +9,7 @@ constexpr const char *LastTakenKey = "TimeLogin", *NextDayKey = "DailyBonus";
 constexpr int DaysInCalendar = 7, SecondsPerDay = 86400;
 }  // namespace
 
-int DailyGift::DaysBetween(DateTime last, DateTime now) {
+int DailyGift::DaysThisYearSince(DateTime last, DateTime now) {
     // If the last gift was taken in an earlier year, only the days since New Year count.
     DateTime newYear{(now.DaysSince1970() + 1 - now.DayOfYear()) * SecondsPerDay};
     return last < newYear ? now.DayOfYear() : now.DayOfYear() - last.DayOfYear();
@@ -17,8 +17,8 @@ int DailyGift::DaysBetween(DateTime last, DateTime now) {
 
 DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nextDay) {
     // A new player's first gift is due at once.
-    int daysSince = lastTaken ? DaysBetween(*lastTaken, now) : 1;
-    return {.day = daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), .isDue = daysSince > 0};
+    int daysSince = lastTaken ? DaysThisYearSince(*lastTaken, now) : 1;
+    return {.day = daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), .isAvailable = daysSince > 0};
 }
 
 DailyGift DailyGift::Current() {

@@ -8,8 +8,8 @@
 struct DailyGift {
     static constexpr int FirstLevel = 5;  // the level of world 1 that unlocks the gifts
 
-    int day = 1;         // number of the next gift, 1 to 7
-    bool isDue = false;  // the player can take it today
+    int day = 1;               // number of the next gift, 1 to 7
+    bool isAvailable = false;  // the player can take it today
 
     static DailyGift Current();  // from the saved game
     void MarkTaken() const;      // stores that the gift was taken; the next one is due tomorrow
@@ -18,5 +18,5 @@ struct DailyGift {
     static DailyGift At(DateTime now, std::optional<DateTime> lastTaken, int nextDay);
     // Days before 1 January of the current year aren't counted. A player who returns on 1 January therefore never
     // has to start again, however long they were away.
-    static int DaysBetween(DateTime last, DateTime now);
+    static int DaysThisYearSince(DateTime last, DateTime now);
 };

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
 
 struct GameConstanState {
     static constexpr int MaxUpgrade = 3;  // highest upgrade level of an item
@@ -34,11 +34,11 @@ struct GameConstanState {
 
     // The app store's product ids, read from the configuration tables.
     std::string IAP_10_GEMS, IAP_35_GEMS, IAP_125_GEMS, IAP_300_GEMS, IAP_1000_GEMS, IAP_2500_GEMS;
-    Numbered<std::string, 6> IAP_COMBO;
+    OneBasedArray<std::string, 6> IAP_COMBO;
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    Numbered<int, 24> localPricePack;  // rounded prices, for the total that the player has spent; see Products.cpp
+    OneBasedArray<int, 24> localPricePack;  // rounded prices, for the total that the player has spent; see Products.cpp
     int localPricePiggy = 0;
 
     static int GetCoin();

@@ -21,29 +21,30 @@ float OutfitBonus(const std::string& bonusKey) {
 std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }
 }  // namespace
 
-StoredCount::operator int() const {
+StoredBoosterCount::operator int() const {
     constexpr int MaxCount = 1'000'000;  // a damaged saved game could contain any number
-    return std::clamp(Storage().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
-                      -MaxCount, MaxCount);
+    return std::clamp(
+        Storage().GetInt(BoosterRows[boosterNumber - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
+        -MaxCount, MaxCount);
 }
 
-StoredCount& StoredCount::operator=(int count) {
-    UserDataUtils::SetInt(BoosterRows[number - 1].countKey, count);  // also queues it for the game server
+StoredBoosterCount& StoredBoosterCount::operator=(int count) {
+    UserDataUtils::SetInt(BoosterRows[boosterNumber - 1].countKey, count);  // also queues it for the game server
     return *this;
 }
 
-StoredCount& GameDataState::BoosterCount(int number) {
+StoredBoosterCount& GameDataState::BoosterCount(int number) {
     if (number < 1 || number > BoosterKindCount)
         throw std::out_of_range("there is no booster " + std::to_string(number));
     // These are other objects than the fields such as boostTimer, but they read and write the same stored values.
-    static std::map<int, StoredCount> counts;
+    static std::map<int, StoredBoosterCount> counts;
     return counts.try_emplace(number, number).first->second;
 }
 
 int GameDataState::OnGetLevel() {
     int level = LevelProgress::CurrentLevel(GameSetting.IDWorldMap);
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    return world ? std::min(level, world->levels) : level;  // a damaged saved game could contain a higher level
+    return world ? std::min(level, world->levelCount) : level;  // a damaged saved game could contain a higher level
 }
 
 bool GameDataState::IsBoughtCharacter(int id) { return Storage().HasKey(OutfitKey(id)); }
@@ -69,5 +70,5 @@ std::string GameDataState::UserFacebookEmail() { return Storage().GetString("USE
 void GameDataState::SetUserFacebookEmail(const std::string& address) {
     UserDataUtils::SetString("USER_FACEBOOK_EMAIL", address);
 }
-bool GameDataState::IsSubscriber() { return Storage().HasKey("isSubscriber"); }
-void GameDataState::Subscribe() { UserDataUtils::SetInt("isSubscriber", 1); }
+bool GameDataState::IsNewsletterSubscriber() { return Storage().HasKey("isSubscriber"); }
+void GameDataState::SubscribeToNewsletter() { UserDataUtils::SetInt("isSubscriber", 1); }

@@ -4,25 +4,25 @@
 #include <string>
 
 // How many of one booster the player has.
-class StoredCount {
+class StoredBoosterCount {
   public:
-    explicit StoredCount(int booster) : number(booster) {}
-    StoredCount(const StoredCount&) = delete;  // `auto count = GameData.boostTimer` wouldn't hold a number
+    explicit StoredBoosterCount(int booster) : boosterNumber(booster) {}
+    StoredBoosterCount(const StoredBoosterCount&) = delete;  // `auto count = GameData.boostTimer` wouldn't hold a number
     operator int() const;
-    StoredCount& operator=(int count);
+    StoredBoosterCount& operator=(int count);
 
   private:
-    int number;
+    int boosterNumber;
 };
 
 struct GameDataState {
     static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // how many of each booster a new player has
     // The numbers are those of BoosterTable.h. boostTimer, chosen before a level, halves all cooking times;
     // boostFastCook, used during a level, makes them all equally short.
-    StoredCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
-    StoredCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
-    StoredCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
-    static StoredCount& BoosterCount(int number);
+    StoredBoosterCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
+    StoredBoosterCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
+    StoredBoosterCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
+    static StoredBoosterCount& BoosterCount(int number);
 
     static int OnGetLevel();  // LevelProgress::CurrentLevel() of the current world, at most its last level
 
@@ -38,8 +38,8 @@ struct GameDataState {
 
     static std::string UserFacebookEmail();
     static void SetUserFacebookEmail(const std::string& address);
-    static bool IsSubscriber();  // to the newsletter
-    static void Subscribe();
+    static bool IsNewsletterSubscriber();  // to the newsletter
+    static void SubscribeToNewsletter();
 };
 
 extern GameDataState GameData;

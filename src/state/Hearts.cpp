@@ -26,7 +26,7 @@ int HeartClock::SecondsToNext(DateTime now) const {
                             SecondsPerHeart);
 }
 
-HeartClock RefillHeart() {
+HeartClock AddRegeneratedHearts() {
     // Doesn't use StoredTime(), which replaces a time in the future: At() needs that time to refill all hearts.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(WaitingSinceKey))};
     HeartClock after = before.At(Now());
@@ -40,13 +40,13 @@ HeartClock RefillHeart() {
 }
 
 // CheckImmortalHeart: hearts are unlimited at the moment, so a loss costs none.
-bool CanPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
+bool CanPlay() { return CheckImmortalHeart() || AddRegeneratedHearts().hearts > 0; }
 
 bool TakeHeart() {
-    if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;
+    if (CheckImmortalHeart() || AddRegeneratedHearts().hearts == 0) return false;
     Storage().Batch([] {
         GameConstan.AddHeart(-1);
-        RefillHeart();  // starts the wait for the next heart, unless it is already running
+        AddRegeneratedHearts();  // starts the wait for the next heart, unless it is already running
     });
     return true;
 }

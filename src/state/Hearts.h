@@ -15,8 +15,8 @@ struct HeartClock {
     friend bool operator==(const HeartClock&, const HeartClock&) = default;
 };
 
-HeartClock RefillHeart();  // gives the player the hearts that have come back; can be called at any time
-bool CanPlay();            // the player has at least one heart, or hearts are unlimited
+HeartClock AddRegeneratedHearts();  // gives the player the hearts that have come back; can be called at any time
+bool CanPlay();                     // the player has at least one heart, or hearts are unlimited
 
 // Stored key, set while a heart is held: the game takes a heart when it goes into the background during a level,
 // and gives it back when the player returns. If the program was closed instead, the heart is lost, and the key

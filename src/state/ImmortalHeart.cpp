@@ -28,7 +28,7 @@ void AddTimeInfinity(int minutes) {
 }
 
 // A reward that is shorter than the running period starts this period again, at its full length.
-int UnlimitedHeartMinutes(int rewardMinutes) {
+int HeartMinutesToGrant(int rewardMinutes) {
     return UnlimitedUntil() ? std::max(rewardMinutes, Storage().GetInt(MinutesKey)) : rewardMinutes;
 }
 

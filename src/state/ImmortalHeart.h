@@ -5,6 +5,6 @@
 void AddTimeInfinity(int minutes);
 // How many minutes to grant for a reward of `minutes`. These are the same, unless hearts are already unlimited for a
 // longer period: then the reward starts that period again at its full length.
-int UnlimitedHeartMinutes(int minutes);
+int HeartMinutesToGrant(int minutes);
 bool CheckImmortalHeart();        // whether hearts are unlimited now
 int UnlimitedHeartSecondsLeft();  // how much longer; 0 if hearts aren't unlimited

@@ -17,21 +17,21 @@ class ItemClick;
 // The comments name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
     LevelStarted,
-    PlaceTapped,          // place that the player tapped
-    PlaceUsed,            // place where the chef has just done something
-    FoodCooked,           // detail: ClockManage::eventKind, the kind of pan or machine; canBurn
-    FoodBurnt,            // detail: ClockManage::eventKind
-    BurntFoodThrownAway,  // burnt food from a pan, or good food from a board
-    GuestAtEntrance,      // guest
-    GuestAtBar,           // guest; detail: 0 or 1, the place at the bar
-    GuestAtSeat,          // guest; detail: Seat::exitRoute
-    DishServed,           // guest
-    PatienceRefilled,     // a dish has restored some of a guest's patience
-    GuestLiked,           // guest
-    GuestPaid,            // guest; detail: coins
-    RuleBroken,           // the level's rule, see LevelRules.h
-    ShiftEnded,           // no more guests come, and all have paid; a running combo ends now
-    OutOfGuests           // follows ShiftEnded if the goal isn't reached, but not in timed levels
+    PlaceTapped,       // place that the player tapped
+    PlaceUsed,         // place where the chef has just done something
+    FoodCooked,        // detail: ClockManage::eventKind, the kind of pan or machine; canBurn
+    FoodBurnt,         // detail: ClockManage::eventKind
+    FoodThrownAway,    // burnt food from a pan, or good food from a board
+    GuestAtEntrance,   // guest
+    GuestAtBar,        // guest; detail: 0 or 1, the place at the bar
+    GuestAtTable,      // guest; detail: Seat::exitRoute
+    DishServed,        // guest
+    PatienceRefilled,  // a dish has restored some of a guest's patience
+    GuestGaveLike,     // guest
+    GuestPaid,         // guest; detail: coins
+    RuleBroken,        // the level's rule, see LevelRules.h
+    ShiftEnded,        // no more guests come, and all have paid; a running combo ends now
+    OutOfGuests        // follows ShiftEnded if the goal isn't reached, but not in timed levels
 };
 
 struct LevelEventData {

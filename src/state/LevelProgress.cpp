@@ -19,7 +19,7 @@ std::string KeyFor(const char* prefix, int world, int level) {
 // Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" holds a level, counted through all worlds, and a star:
 // "82-2".
 void UnlockNextLevel(const World& world) {
-    int next = std::min(GameSetting.Num_Levels + 1, world.levels);
+    int next = std::min(GameSetting.Num_Levels + 1, world.levelCount);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;
     LevelProgress::SetCurrentLevel(world.id, next);
     UserDataUtils::SetString("MAX_LEVEL", std::to_string(LevelsBefore(world.id) + next) + "-" +
@@ -38,7 +38,7 @@ void LevelProgress::UnlockLevelsUpTo(int world, int level) {
 }
 bool LevelProgress::HasEnteredWorld(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
 
-int LevelProgress::Rank(int world, int level) {
+int LevelProgress::StarsWon(int world, int level) {
     return std::clamp(Storage().GetInt(KeyFor("RankLevel_", world, level)), 0, 3);
 }
 bool LevelProgress::HasLevelKey(int world, int level) {

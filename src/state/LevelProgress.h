@@ -12,7 +12,7 @@ void SetCurrentLevel(int world, int level);
 void UnlockLevelsUpTo(int world, int level);  // does nothing if the player is further on
 bool HasEnteredWorld(int world);
 
-int Rank(int world, int level);          // 0 (never won) to 3
+int StarsWon(int world, int level);      // 0 (never won) to 3
 bool HasLevelKey(int world, int level);  // the player has won the level's key
 bool HasLevelCard(int world, int level);
 int KeyCount(int world);

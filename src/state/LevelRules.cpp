@@ -74,10 +74,10 @@ bool HasGoal(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
 bool HasRule(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
 bool IsTimed() { return GameSetting.Mode_Level == 1; }
 
-int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
-bool IsGoalReached() { return GoalCount() >= GameSetting.GOAL; }
+int GoalProgress() { return Goal() ? GameSetting.*Goal()->count : 0; }
+bool IsGoalReached() { return GoalProgress() >= GameSetting.GOAL; }
 bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
-bool WouldWin() { return IsGoalReached() && !IsRuleBroken(); }
+bool WouldWinNow() { return IsGoalReached() && !IsRuleBroken(); }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);

@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "state/Kinds.h"
+#include "state/SharedTypes.h"
 
 struct ShiftSetting;
 
@@ -35,10 +35,10 @@ bool HasGoal(LEVEL_TYPE goal);
 bool HasRule(LEVEL_TYPE rule);
 bool IsTimed();  // the level ends when its time is up, not after its last guest
 
-int GoalCount();  // the coins, dishes or likes that count towards the goal so far
+int GoalProgress();  // the coins, dishes or likes that count towards the goal so far
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
-bool WouldWin();      // the player would win if the level ended now
+bool WouldWinNow();   // the player would win if the level ended now
 
 std::string LevelName();  // "12-2": the current level, and the star that the player is trying to win
 

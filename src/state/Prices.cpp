@@ -43,7 +43,7 @@ int PriceOfDish(int restaurant, int dish) {
 }
 
 // Gives the player no coins yet: a guest pays for the whole order at once.
-int SellDish(int restaurant, int dish) {
+int RecordSale(int restaurant, int dish) {
     const Dish* found = FindDish(restaurant, dish);
     if (found && found->achievement) AddScoreAchiment(found->achievement);
     return PriceOfDish(restaurant, dish);

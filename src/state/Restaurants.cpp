@@ -18,7 +18,7 @@ static_assert(
             for (const Restaurant& restaurant : Restaurants)
                 if (restaurant.world == world.id && restaurant.firstLevel == lastLevel + 1)
                     lastLevel = restaurant.lastLevel;
-            if (lastLevel != world.levels) return false;
+            if (lastLevel != world.levelCount) return false;
         }
         return true;
     }(),
@@ -53,7 +53,7 @@ bool IsPlayerInKitchen() { return IsCurrentSceneIn(Restaurants); }
 int LevelsBefore(int world) {
     int levels = 0;
     for (const World& row : Worlds)
-        if (row.id < world) levels += row.levels;
+        if (row.id < world) levels += row.levelCount;
     return levels;
 }
 

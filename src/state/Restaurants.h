@@ -6,7 +6,7 @@
 
 struct World {
     int id;
-    int levels;
+    int levelCount;
     int scene;                         // number of its map's scene: GameConstan.id_map ...
     std::string_view pack;             // downloaded before the map opens; "": shipped with the game
     std::string_view analyticsSuffix;  // "Map3": analytics call the download "WorldMap3"

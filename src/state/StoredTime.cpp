@@ -18,8 +18,8 @@ std::optional<DateTime> StoredTime(const std::string& key) {
     return now;
 }
 
-DateTime StoredEnd(const std::string& key) {
+DateTime StoredEndTime(const std::string& key) {
     return DateTime::Parse(Storage().GetString(key)).value_or(DateTime());
 }
 
-int SecondsUntil(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }
+int SecondsUntil(const std::string& key) { return std::max(0, ClampToInt(StoredEndTime(key) - Now())); }

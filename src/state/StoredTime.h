@@ -11,5 +11,5 @@
 std::optional<DateTime> StoredTime(const std::string& key);
 
 // When something ends, such as a sale. A missing or unreadable time counts as long past.
-DateTime StoredEnd(const std::string& key);
-int SecondsUntil(const std::string& key);  // until StoredEnd(key); 0 if it has passed
+DateTime StoredEndTime(const std::string& key);
+int SecondsUntil(const std::string& key);  // until StoredEndTime(key); 0 if it has passed

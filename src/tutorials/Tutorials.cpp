@@ -107,7 +107,7 @@ class Tutorials : public Component {
         using Event = const LevelEventData&;
         Subscribe(LevelEvent::LevelStarted, *this, [](Event) { StartLevelTutorial(); });
         Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
-        Subscribe(LevelEvent::BurntFoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
+        Subscribe(LevelEvent::FoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
         Subscribe(LevelEvent::OutOfGuests, *this, [](Event) { ExplainMoreGuests(); });
         // Panels that follow "entrance" explain the first table, so the guest goes there.
         Subscribe(LevelEvent::GuestAtEntrance, *this,
@@ -116,7 +116,7 @@ class Tutorials : public Component {
             const bool isFirstPlace = event.detail == 0;
             if (isFirstPlace) ContinueAfter("bar");
         });
-        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { ContinueAfter("seat"); });
+        Subscribe(LevelEvent::GuestAtTable, *this, [](Event) { ContinueAfter("seat"); });
         // The panels after "paid" are only for guests at the bar, not at tables.
         Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
             if (!event.guest->IsSeated()) ContinueAfter("paid");

@@ -50,7 +50,7 @@ void ResetWinsSinceGuest() {
 bool IsGiftDue(const MapVisit& v) {
     // The first gift of all is given in the first world.
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
-    return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
+    return DailyGift::DaysThisYearSince(*v.lastGift, v.now) > 0;
 }
 // After the first loss, the third, the fifth ...
 bool NeedsHelperPack(const MapVisit& v) {

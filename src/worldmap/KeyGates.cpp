@@ -35,7 +35,7 @@ void KeyGates::Load(int world) {
     const World* worldInfo = FindWorld(world);
     if (!worldInfo) return;
     GameSetting.IDWorldMap = world;
-    GameSetting.maxLevelWorld = worldInfo->levels;
+    GameSetting.maxLevelWorld = worldInfo->levelCount;
     Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
     // Nothing reads these three at present.
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);

@@ -30,7 +30,7 @@ LevelAwards LevelAwards::Of(int world, int level) {
 void AwardMissingKeysAndCards(int world) {
     Storage().Batch([&] {  // AwardKey and AwardCard do nothing if the player already has them
         for (const ConfigRow& row : AwardRows(world)) {
-            int level = row.Int(LevelColumn), stars = LevelProgress::Rank(world, level);
+            int level = row.Int(LevelColumn), stars = LevelProgress::StarsWon(world, level);
             auto [keyStar, cardStar] = ReadAwards(row);
             if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);
             if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world, level);

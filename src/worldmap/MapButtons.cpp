@@ -93,7 +93,7 @@ int ReadyGateCount() {
 }
 
 constexpr MapBadge Badges[] = {
-    {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
+    {"daily-note", [] { return DailyGift::Current().isAvailable ? 1 : 0; }},
     {"awards-note", &Achievement::ClaimableCount},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return MapAdLimit.Remaining(); }},

@@ -48,7 +48,7 @@ void TopBarMap::updateHeart() {
     // The clock shows how long hearts stay unlimited, or the time to the next heart. It shows a second less than
     // that, so that it reads 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
-    HeartClock clock = RefillHeart();
+    HeartClock clock = AddRegeneratedHearts();
     txtHeart->SetText(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTextKey("Full");
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
@@ -68,7 +68,7 @@ Task TopBarMap::ShowLostHeartTooltip() {
     });
     Storage().DeleteKey(HeldHeartKey);
     // No tooltip if all hearts have come back in the meantime.
-    if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
+    if (AddRegeneratedHearts().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
 // updateCoinGem() shows the new amounts immediately, UpdateCoinsGemEffect() counts up or down to them.

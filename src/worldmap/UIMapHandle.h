@@ -1,7 +1,7 @@
 // The user interface of a map: opens its screens, other maps and the resort, and checks first whether that is
 // possible.
 #pragma once
-#include "state/Kinds.h"
+#include "state/SharedTypes.h"
 #include "state/Singleton.h"
 
 class UIMapHandle : public MonoSingleton<UIMapHandle> {

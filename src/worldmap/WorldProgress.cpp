@@ -9,12 +9,12 @@
 WorldProgress WorldProgress::Of(int world) {
     WorldProgress progress;
     progress.world = world;
-    if (const World* info = FindWorld(world)) progress.levels = info->levels;
+    if (const World* info = FindWorld(world)) progress.levels = info->levelCount;
     progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levels);
     progress.nextGate = LevelProgress::NextGate(world);
     progress.keys = LevelProgress::KeyCount(world);
     for (int level = 1; level <= progress.levels; ++level) {
-        progress.stars.push_back(LevelProgress::Rank(world, level));
+        progress.stars.push_back(LevelProgress::StarsWon(world, level));
         if (LevelProgress::HasLevelKey(world, level)) progress.levelsWithKey.insert(level);
     }
     for (const Restaurant& restaurant : Restaurants)

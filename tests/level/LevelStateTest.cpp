@@ -119,13 +119,13 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     AddTimeInfinity(120);  // minutes
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
-    EXPECT_EQ(UnlimitedHeartMinutes(30), 120)
+    EXPECT_EQ(HeartMinutesToGrant(30), 120)
         << "a shorter reward from the spin wheel should not shorten the running time";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
     EXPECT_FALSE(CheckImmortalHeart());
-    EXPECT_EQ(UnlimitedHeartMinutes(30), 30);
+    EXPECT_EQ(HeartMinutesToGrant(30), 30);
 
     Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start and last 30 minutes
     now = start + 30 * 60;

@@ -72,7 +72,7 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
         Win(c.world, c.wonLevel, c.star);
         EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.nextCurrentLevel) << world << "-" << c.wonLevel;
         EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.unlockedLevel) << world << "-" << c.wonLevel;
-        EXPECT_EQ(LevelProgress::Rank(c.world, c.wonLevel), c.star);
+        EXPECT_EQ(LevelProgress::StarsWon(c.world, c.wonLevel), c.star);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1)
             << "a win should add one star to its world";
     }

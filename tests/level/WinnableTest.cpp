@@ -15,7 +15,7 @@ struct DonutShift : KitchenShift {
 };
 
 std::string Outcome() {
-    return "level " + LevelName() + ": " + std::to_string(GoalCount()) + " of " +
+    return "level " + LevelName() + ": " + std::to_string(GoalProgress()) + " of " +
            std::to_string(GameSetting.GOAL) + (IsRuleBroken() ? ", rule broken" : "");
 }
 

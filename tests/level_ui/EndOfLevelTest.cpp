@@ -25,7 +25,7 @@ TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << "after " << delay.count() << " s";
         EXPECT_EQ(GameConstan.GetGem(), gems + 5) << "after " << delay.count() << " s";
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "the player should have won one star";
+        EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1) << "the player should have won one star";
     }
 }
 
@@ -60,7 +60,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         const int coins = GameConstan.GetCoin();
         play.End(Win);
         play.Advance(delay);
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "the win should be stored in case the game crashes";
+        EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1) << "the win should be stored in case the game crashes";
         EXPECT_NE(Storage().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos)
             << "the coins should be stored as a pending reward";
         constexpr int LateCoins = 3;  // from a combo that ends while everyone cheers
@@ -75,7 +75,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         }
         TheStage().Close();
         SetInBackground(false);  // turns the sound on again
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+        EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + LateCoins);
         EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
@@ -92,7 +92,7 @@ TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
-    EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
+    EXPECT_EQ(LevelProgress::StarsWon(1, 9), 1);
     SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
     play.Advance(6s);

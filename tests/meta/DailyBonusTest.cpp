@@ -26,7 +26,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
         DailyGift gift = DailyGift::At(*DateTime::Parse(now),
                                        lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
         EXPECT_EQ(gift.day, day) << now;
-        EXPECT_EQ(gift.isDue, isDue) << now;
+        EXPECT_EQ(gift.isAvailable, isDue) << now;
     }
 }
 
@@ -41,9 +41,9 @@ TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
         play.now = DateTime::Of(2026, 6, 1, 12);
         Storage().SetString("TimeLogin", wrongTime);
         Storage().SetInt("DailyBonus", 3);
-        EXPECT_FALSE(DailyGift::Current().isDue) << wrongTime;
+        EXPECT_FALSE(DailyGift::Current().isAvailable) << wrongTime;
         play.now = play.now + Day;
-        EXPECT_TRUE(DailyGift::Current().isDue) << wrongTime;
+        EXPECT_TRUE(DailyGift::Current().isAvailable) << wrongTime;
         EXPECT_EQ(DailyGift::Current().day, 3) << wrongTime;
     }
 }

@@ -84,8 +84,8 @@ TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
         ExpectCorrectBillsAndPans();
         EXPECT_TRUE(Cook(shift, /*delay=*/0.7s).PlayUntil(KitchenShift::IsOver, 400s))
             << "the level should end";
-        EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
-                                           << (IsRuleBroken() ? ", rule broken" : "");
+        EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalProgress() << " of "
+                                           << GameSetting.GOAL << (IsRuleBroken() ? ", rule broken" : "");
     }
 }
 

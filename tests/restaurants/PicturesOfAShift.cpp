@@ -28,6 +28,6 @@ TEST(Kitchens, PicturesOfAShift) {
     };
     constexpr Cook::Seconds TimeBetweenTaps = 0.7s, Timeout = 600s;
     Cook(shift, TimeBetweenTaps).PlayUntil(saveScreenshots, Timeout);
-    std::printf("level %s: %d of %d towards the goal%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
-                IsRuleBroken() ? ", rule broken" : "");
+    std::printf("level %s: %d of %d towards the goal%s\n", LevelName().c_str(), GoalProgress(),
+                GameSetting.GOAL, IsRuleBroken() ? ", rule broken" : "");
 }

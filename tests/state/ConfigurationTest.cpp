@@ -174,13 +174,13 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
 
-    DoubledWinLimit::RecordWatched();
-    EXPECT_EQ(DoubledWinLimit::Remaining(), 1);
+    DoubledWinAdLimit::RecordWatched();
+    EXPECT_EQ(DoubledWinAdLimit::Remaining(), 1);
     SetClock([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
-    EXPECT_EQ(DoubledWinLimit::Remaining(), 5);
+    EXPECT_EQ(DoubledWinAdLimit::Remaining(), 5);
     for (int winsLeft : {4, 3, 2, 1, 0, 0}) {
-        DoubledWinLimit::RecordWatched();
-        EXPECT_EQ(DoubledWinLimit::Remaining(), winsLeft);
+        DoubledWinAdLimit::RecordWatched();
+        EXPECT_EQ(DoubledWinAdLimit::Remaining(), winsLeft);
     }
 }
 

@@ -40,13 +40,13 @@ TEST(HeartClock, StartsAgainIfTheStoredTimeIsUnreadable) {
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
     Storage().SetString("TimeHeartBar", "yesterday");  // should be a date, so the next call starts the wait again
-    RefillHeart();
+    AddRegeneratedHearts();
     now = now + 1799;
-    EXPECT_EQ(RefillHeart().hearts, 3);
+    EXPECT_EQ(AddRegeneratedHearts().hearts, 3);
     now = now + 1;
-    EXPECT_EQ(RefillHeart().hearts, 4);
+    EXPECT_EQ(AddRegeneratedHearts().hearts, 4);
     now = now + 1800;
-    EXPECT_EQ(RefillHeart().hearts, 5);
+    EXPECT_EQ(AddRegeneratedHearts().hearts, 5);
     EXPECT_FALSE(Storage().HasKey("TimeHeartBar"));
     Storage().DeleteAll();
     SetClock(nullptr);

@@ -121,11 +121,11 @@ TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
     constexpr int Restaurant = 7, DishId = 10;
     int price = PriceOfDish(Restaurant, DishId);
     EXPECT_FALSE(Storage().HasKey("ScoreType17"));  // the progress of the achievement for this dish
-    EXPECT_EQ(SellDish(Restaurant, DishId), price);
+    EXPECT_EQ(RecordSale(Restaurant, DishId), price);
     GameSetting.isNoPrice = true;  // the booster that doubles prices
-    EXPECT_EQ(SellDish(Restaurant, DishId), price * 2);
+    EXPECT_EQ(RecordSale(Restaurant, DishId), price * 2);
     EXPECT_EQ(Storage().GetInt("ScoreType17"), 2);
-    EXPECT_EQ(SellDish(1, 99), 0);  // no such dish
+    EXPECT_EQ(RecordSale(1, 99), 0);  // no such dish
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 }  // namespace

@@ -28,9 +28,9 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
 
     // The end of a sale may be in the future.
     Storage().SetString("Sale", (now + 3600).ToString());
-    EXPECT_EQ(StoredEnd("Sale"), now + 3600);
+    EXPECT_EQ(StoredEndTime("Sale"), now + 3600);
     Storage().SetString("Sale", "soon");
-    EXPECT_LT(StoredEnd("Sale"), now) << "a sale whose end can't be read should be over";
+    EXPECT_LT(StoredEndTime("Sale"), now) << "a sale whose end can't be read should be over";
     Storage().DeleteAll();
     SetClock(nullptr);
 }

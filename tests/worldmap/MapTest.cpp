@@ -420,7 +420,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     EXPECT_FALSE(JumpToLevel(4, 1)) << "there is no fourth world";
     LevelProgress::UndoWin(1, 20, 3);  // takes back the third star and the key
     EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
-    EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
+    EXPECT_EQ(LevelProgress::StarsWon(1, 20), 2);
 }
 
 // The player goes from the map to a level, wins it, returns to the map, and so on.
@@ -442,7 +442,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
         EXPECT_EQ(GameConstan.GetCoin(), coins);
         EXPECT_EQ(GameConstan.GetGem(), gems);
-        EXPECT_EQ(LevelProgress::Rank(1, level), 1);
+        EXPECT_EQ(LevelProgress::StarsWon(1, level), 1);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
         for (int won = 1; won <= level; ++won)

@@ -64,11 +64,11 @@ class WorldsTest : public OnTheMap {
     }
     // The player hasn't had the reward for the keys yet.
     void WinAllKeys(int world) {
-        JumpToLevel(world, FindWorld(world)->levels);
-        std::string lastLevel = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
+        JumpToLevel(world, FindWorld(world)->levelCount);
+        std::string lastLevel = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levelCount);
         Storage().SetInt("RankLevel_" + lastLevel, 1);
         Storage().DeleteKey("UnlockWorld" + std::to_string(world + 1));
-        LevelProgress::AwardKey(world, FindWorld(world)->levels);
+        LevelProgress::AwardKey(world, FindWorld(world)->levelCount);
     }
 };
 }  // namespace
@@ -310,7 +310,7 @@ TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
     Packs::UseBuildOutput();
     JumpToLevel(3, 90);
     for (const World& world : Worlds)
-        for (int level = 1; level <= world.levels; ++level)
+        for (int level = 1; level <= world.levelCount; ++level)
             Storage().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
     for (bool isFirstVisit : {true, false}) {
         TheStage().Open("Map1");
@@ -421,7 +421,7 @@ TEST_F(WorldsTest, EveryMapHasAllItsLevelsAndRestaurants) {
         JumpToLevel(world.id, 1);
         TheStage().Open("Map" + std::to_string(world.id));
         EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPositions().size(),
-                  static_cast<size_t>(world.levels) + 1)
+                  static_cast<size_t>(world.levelCount) + 1)
             << "the map should have all levels and the gate at the end";
         std::multiset<int> actual, expected;
         for (auto* place : TheStage().Root().GetAllActive<RestaurantPlace>())

@@ -16,22 +16,22 @@ auto& g = GameSetting;
 }  // namespace
 
 void ConnectDBState::LoadRateAds() {
-    Load("RateAds", "ID", 1,
-         {{1, &g.Rate_Num},
-          {2, &g.Ads_Num},
-          {3, &g.State_AdsWin},
-          {4, &g.Ads_On},
-          {5, &g.SP_Num},
-          {6, &g.SP_On},
-          {7, &g.Rate_On},
-          {8, &g.State_AdsPause},
-          {9, &g.NumberAdsPause},
-          {10, &g.TimeCallAds}});
+    LoadRow("RateAds", "ID", 1,
+            {{1, &g.Rate_Num},
+             {2, &g.Ads_Num},
+             {3, &g.State_AdsWin},
+             {4, &g.Ads_On},
+             {5, &g.SP_Num},
+             {6, &g.SP_On},
+             {7, &g.Rate_On},
+             {8, &g.State_AdsPause},
+             {9, &g.NumberAdsPause},
+             {10, &g.TimeCallAds}});
 }
 
 void ConnectDBState::LoadMaxAds() {
-    Load("Ads", "Id", 1,
-         {{1, &g.MaxAdsEndgame}, {2, &g.MaxWatchAds}, {3, &g.MaxWatchShop}, {4, &g._maxDoubleCoin}});
+    LoadRow("Ads", "Id", 1,
+            {{1, &g.MaxAdsEndgame}, {2, &g.MaxWatchAds}, {3, &g.MaxWatchShop}, {4, &g._maxDoubleCoin}});
     CheckMaxDoubleCoin();
 }
 
@@ -50,55 +50,55 @@ void ConnectDBState::CheckMaxDoubleCoin() {
 // "CustomerAds" is about the guest on the map who offers an ad: row 1 holds the possible rewards, row 2 how likely
 // each one is. Row 3 is about the ads offered after closing the shop.
 void ConnectDBState::LoadRewardCustomerAds() {
-    Load("CustomerAds", "ID", 1,
-         {{1, &g.Customerads_coins},
-          {2, &g.Customerads_gems},
-          {3, &g.Customerads_HeartIntinifi},
-          {5, &g.Customerads_Boost[1], 8},
-          {13, &g.Customerads_State},
-          {14, &g.SoCloseState}});
+    LoadRow("CustomerAds", "ID", 1,
+            {{1, &g.Customerads_coins},
+             {2, &g.Customerads_gems},
+             {3, &g.Customerads_HeartIntinifi},
+             {5, &g.Customerads_Boost[1], 8},
+             {13, &g.Customerads_State},
+             {14, &g.SoCloseState}});
 }
 
 void ConnectDBState::LoadPerRewardCustomerAds() {
-    Load("CustomerAds", "ID", 2,
-         {{1, &g.Per_customerAds_coins},
-          {2, &g.Per_customerAds_gem},
-          {3, &g.Per_customerAds_heart},
-          {5, &g.Per_customerAds_boost[1], 8}});
+    LoadRow("CustomerAds", "ID", 2,
+            {{1, &g.Per_customerAds_coins},
+             {2, &g.Per_customerAds_gem},
+             {3, &g.Per_customerAds_heart},
+             {5, &g.Per_customerAds_boost[1], 8}});
 }
 
 void ConnectDBState::LoadRewardIAPAds() {
-    Load("CustomerAds", "ID", 3, {{2, &g.IAPAds_Gem}, {13, &g.IAPAds_State}});
+    LoadRow("CustomerAds", "ID", 3, {{2, &g.IAPAds_Gem}, {13, &g.IAPAds_State}});
 }
 
 void ConnectDBState::LoadCoutryLanguage() {
-    Load("Language", "ID", 1,
-         {{1, &g.Language_English},
-          {2, &g.Language_Vietnamese},
-          {3, &g.Language_French},
-          {4, &g.Language_Japanese},
-          {5, &g.Language_German},
-          {6, &g.Language_Spanish},
-          {7, &g.Language_Italian},
-          {8, &g.Language_Korean},
-          {9, &g.Language_Russian},
-          {10, &g.Language_Thai},
-          {11, &g.Language_Chinese},
-          {12, &g.Language_Indonesian}});
+    LoadRow("Language", "ID", 1,
+            {{1, &g.Language_English},
+             {2, &g.Language_Vietnamese},
+             {3, &g.Language_French},
+             {4, &g.Language_Japanese},
+             {5, &g.Language_German},
+             {6, &g.Language_Spanish},
+             {7, &g.Language_Italian},
+             {8, &g.Language_Korean},
+             {9, &g.Language_Russian},
+             {10, &g.Language_Thai},
+             {11, &g.Language_Chinese},
+             {12, &g.Language_Indonesian}});
 }
 
 void ConnectDBState::LoadInfoVersion() {
-    Load("Version", "ID", 1,
-         {{1, &g.strVersion},
-          {2, &g.strTitle},
-          {3, &g.strContent},
-          {4, &g.strForce},
-          {5, &g.strState},
-          {6, &g.ratioGemUpdate}});
+    LoadRow("Version", "ID", 1,
+            {{1, &g.strVersion},
+             {2, &g.strTitle},
+             {3, &g.strContent},
+             {4, &g.strForce},
+             {5, &g.strState},
+             {6, &g.ratioGemUpdate}});
 }
 
 void ConnectDBState::LoadThanksUpdate() {
-    Load("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}});
+    LoadRow("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}});
 }
 
 // Only called while the lists are empty.
@@ -111,11 +111,11 @@ void ConnectDBState::LoadMorgame() {
 }
 
 void ConnectDBState::LoadInfoTestButton() {
-    Load("TestButton", "DeviceID", TheDevice().Id(), {{1, &g.StateTestButton}, {2, &g.levelUlockTestbutton}});
+    LoadRow("TestButton", "DeviceID", TheDevice().Id(), {{1, &g.StateTestButton}, {2, &g.levelUlockTestbutton}});
 }
 
 void ConnectDBState::LoadSpeedChar() {
-    Load("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
+    LoadRow("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
 }
 
 const ConfigRow* ConnectDBState::FindUpgrade(int item, int level, int restaurant) {

@@ -8,13 +8,13 @@
 
 #include "state/config/ConfigTables.h"
 
-struct Column {
-    int index;  // of the table's column, from 0
+struct ColumnMapping {
+    int firstColumn;  // of the table's column, from 0
     std::variant<int*, float*, std::string*> field;
     int count = 1;
 };
 
 // Fills the fields from the row that has this value in the column `key`. If several rows match, the last one wins.
 // If none does, returns false and leaves the fields unchanged.
-bool Load(std::string_view table, std::string_view key, const ConfigRow::Cell& value,
-          std::initializer_list<Column> columns);
+bool LoadRow(std::string_view table, std::string_view key, const ConfigRow::Cell& value,
+             std::initializer_list<ColumnMapping> columns);

@@ -44,12 +44,12 @@ std::string ConfigRow::Text(int column) const {
 }
 
 int ConfigTable::ColumnIndex(std::string_view column) const {
-    auto found = std::ranges::find_if(columns, [&](const std::string& candidate) {
+    auto found = std::ranges::find_if(columnNames, [&](const std::string& candidate) {
         return std::ranges::equal(candidate, column, {}, ToLower, ToLower);
     });
-    if (found == columns.end())
+    if (found == columnNames.end())
         throw std::runtime_error("the table " + name + " has no column " + std::string(column));
-    return static_cast<int>(found - columns.begin());
+    return static_cast<int>(found - columnNames.begin());
 }
 
 std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {

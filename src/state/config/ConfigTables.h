@@ -36,7 +36,7 @@ class ConfigTable {
     ConfigTable(const ConfigTable&) = delete;  // because the rows point to their table
 
     std::string name;
-    std::vector<std::string> columns;
+    std::vector<std::string> columnNames;
     std::vector<ConfigRow> rows;  // in the order of the database
 
     // Returns the rows that have this value in the column `key`. A number also matches the same number as text.

@@ -9,17 +9,17 @@
 
 bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
     auto& level = GameSetting;
-    bool found = Load(table, "Level", idLevels,
-                      {{1, &level.Mode_Level},
-                       {2, &level.Type_Level},
-                       {3, &level.Condition_Level},
-                       {4, &level.CUS_NUM},
-                       {5, &level.GOAL},
-                       {6, &level.TIME_CUS},
-                       {8, &level.Bonus3Star},
-                       {9, &level.Recommend_Boost},
-                       {11, &level.Time_Combo},
-                       {12, &level.extraTime}});
+    bool found = LoadRow(table, "Level", idLevels,
+                         {{1, &level.Mode_Level},
+                          {2, &level.Type_Level},
+                          {3, &level.Condition_Level},
+                          {4, &level.CUS_NUM},
+                          {5, &level.GOAL},
+                          {6, &level.TIME_CUS},
+                          {8, &level.Bonus3Star},
+                          {9, &level.Recommend_Boost},
+                          {11, &level.Time_Combo},
+                          {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
     // The seconds of patience that each served dish restores. If extraTime is 0, the result is infinite, which
     // restores all patience.
@@ -44,18 +44,18 @@ void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
 // Loads the seconds from one guest to the next. Columns 1 to 3 are for the attempts to win the first, second and
 // third star.
 void ConnectDBState::LoadTimeInitCus(int idLevel) {
-    Load("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,
-         {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});
+    LoadRow("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,
+            {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});
 }
 
 void ConnectDBState::LoadUnlockFood(int IDRes) {
-    Load("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});  // columns 1 to 11
+    LoadRow("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});  // columns 1 to 11
 }
 
 // Loads which of the level's three stars also brings a key, and which a card.
 void ConnectDBState::LoadIndexRankKey(int level) {
-    Load("ControllKey_" + std::to_string(GameSetting.IDWorldMap), "Level", level,
-         {{1, &GameSetting.IndexRankKey}, {2, &GameSetting.IndexRankCard}});
+    LoadRow("ControllKey_" + std::to_string(GameSetting.IDWorldMap), "Level", level,
+            {{1, &GameSetting.IndexRankKey}, {2, &GameSetting.IndexRankCard}});
 }
 
 // Loads whether the starter pack (SP) is offered. The restaurant of the current level also becomes the current
@@ -63,7 +63,7 @@ void ConnectDBState::LoadIndexRankKey(int level) {
 void ConnectDBState::LoadShowSPRest() {
     if (auto* restaurant = RestaurantOfLevel(GameSetting.IDWorldMap, GameData.OnGetLevel()))
         GameSetting.IDRestaurant = restaurant->id;
-    Load("RewardRest", "RestID", GameSetting.IDRestaurant, {{3, &GameSetting.SP_Res}});
+    LoadRow("RewardRest", "RestID", GameSetting.IDRestaurant, {{3, &GameSetting.SP_Res}});
 }
 
 void ConnectDBState::InitStar() {
@@ -71,8 +71,8 @@ void ConnectDBState::InitStar() {
     if (!world) return;
     int currentLevel = GameData.OnGetLevel();
     GameSetting.LstStar.clear();
-    for (int level = 1; level <= world->levels; ++level) {
+    for (int level = 1; level <= world->levelCount; ++level) {
         const bool isLocked = level > currentLevel;
-        GameSetting.LstStar.push_back(isLocked ? 0 : LevelProgress::Rank(world->id, level));
+        GameSetting.LstStar.push_back(isLocked ? 0 : LevelProgress::StarsWon(world->id, level));
     }
 }

@@ -1,6 +1,6 @@
 // Prices, effects and waiting times of boosters and cupcakes, from the configuration tables.
 #pragma once
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
 
 struct BoosterSetting {
     // All prices in this file are in gems.
@@ -21,9 +21,9 @@ struct BoosterSetting {
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
     int UnlockDecorate = 0;  // the level that unlocks the resort
 
-    int CurrentUpgradeCupcake = 1;                   // upgrade level of the cupcake truck, 1 to 6
-    Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
-    Numbered<int, 6> PriceCup;                       // price of each upgrade level
+    int CurrentUpgradeCupcake = 1;                        // upgrade level of the cupcake truck, 1 to 6
+    OneBasedArray<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
+    OneBasedArray<int, 6> PriceCup;                       // price of each upgrade level
     int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::SkipWaitPrice
     int _openCupcake = 0;      // the level that unlocks cupcakes
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 
-#include "state/Kinds.h"
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
+#include "state/SharedTypes.h"
 
 struct LevelSetting {
     int Mode_Level = 0;       // 1: the level ends when its time is up; otherwise after a number of guests
@@ -21,5 +21,5 @@ struct LevelSetting {
     int Bonus3Star = 0;       // gems for winning the level, whichever star it is
     int Recommend_Boost = 0;  // the recommended booster: 1 no burning, 2 timer, 3 double coins; otherwise none
     // The level that introduces each food of the restaurant; 0: the restaurant has no food of this number.
-    Numbered<int, 11> UnlockFood;
+    OneBasedArray<int, 11> UnlockFood;
 };

@@ -3,28 +3,28 @@
 #include <map>
 #include <string>
 
-#include "state/Kinds.h"
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
+#include "state/SharedTypes.h"
 
 // Amounts of hearts are minutes of unlimited hearts.
 struct RewardSetting {
     int FB_RewardGem = 0, FB_RewardHeart = 0;  // for the first social login
     int World_RewardCoin = 0, World_RewardGem = 0, World_RewardHeart = 0;
-    Numbered<int, 3> World_RewardBoost;  // numbers of the boosters that a finished world brings; 0: none
+    OneBasedArray<int, 3> World_RewardBoost;  // numbers of the boosters that a finished world brings; 0: none
 
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
     int Max_Day = 0;                      // number of days in _infoDaily
 
-    Numbered<int, 5> videoGem;                  // gems that an ad on the map can give ...
-    Numbered<int, 5> Per_gems;                  // ... and how likely each amount is, see ads/Tickets.h
+    OneBasedArray<int, 5> videoGem;             // gems that an ad on the map can give ...
+    OneBasedArray<int, 5> Per_gems;             // ... and how likely each amount is, see ads/Tickets.h
     int GemsWatchShop = 0, CoinsWatchShop = 0;  // for an ad in the shop: the player chooses gems or coins
 
     // The guest on the map who offers an ad: the possible rewards, and how likely each one is.
     int Customerads_coins = 0, Customerads_gems = 0, Customerads_HeartIntinifi = 0;
-    Numbered<int, 8> Customerads_Boost;
+    OneBasedArray<int, 8> Customerads_Boost;
     int Customerads_State = 0;  // wins between two offers; 0: no offers
     int Per_customerAds_coins = 0, Per_customerAds_gem = 0;
-    Numbered<int, 8> Per_customerAds_boost;
+    OneBasedArray<int, 8> Per_customerAds_boost;
     int IAPAds_Gem = 0, IAPAds_State = 0;  // ads offered after closing the shop: gems for each; limit per day
 
     int coinThanks = 0;      // coins for updating the game

@@ -4,37 +4,37 @@
 #include <string>
 #include <vector>
 
-#include "state/Kinds.h"
-#include "state/Numbered.h"
+#include "state/OneBasedArray.h"
+#include "state/SharedTypes.h"
 
 // Sold only for a limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
-    Numbered<int, 8> Boost;  // how many of each booster; ContentsOf in Products.cpp knows their order
-    int SaleOffer = 0;       // 1: the kit goes on sale again after a sale has ended
-    int TimeSale = 0;        // duration of the sale in hours
+    OneBasedArray<int, 8> Boost;  // how many of each booster; ContentsOf in Products.cpp knows their order
+    int SaleOffer = 0;            // 1: the kit goes on sale again after a sale has ended
+    int TimeSale = 0;             // duration of the sale in hours
 };
 
 struct GemBundle {
     std::string Title;  // not shown
     int Gem = 0;
-    Numbered<int, 8> Boost;  // like StarterKit::Boost, but in another order
-    float Extra = 0;         // not shown
+    OneBasedArray<int, 8> Boost;  // like StarterKit::Boost, but in another order
+    float Extra = 0;              // not shown
 };
 
 struct ShopSetting {
     // What packs hold, by number from 1. Numbers 1 to 6 are the gem packs, and 7 to 12 the combo packs 1 to 6.
-    Numbered<int, 12> CoinsPack, GemsPack;  // GemsPack: for gem packs, without the bonus
-    Numbered<int, 12> GemsPackSales;        // gems including the bonus, which is what a gem pack really holds
-    Numbered<int, 6> GemsPackSalesOff;      // the bonus in percent
+    OneBasedArray<int, 12> CoinsPack, GemsPack;  // GemsPack: for gem packs, without the bonus
+    OneBasedArray<int, 12> GemsPackSales;  // gems including the bonus, which is what a gem pack really holds
+    OneBasedArray<int, 6> GemsPackSalesOff;  // the bonus in percent
     // QuantityBoot...: boosters of each kind in the pack.
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;
-    Numbered<int, 6> Cb_BoostX;  // boosters of each kind in a combo pack
-    Numbered<StarterKit, 6> P;   // the starter kits; only 1 and 2 are in the tables
-    Numbered<GemBundle, 6> B;    // the bundles; only 1 is in the tables
+    OneBasedArray<int, 6> Cb_BoostX;  // boosters of each kind in a combo pack
+    OneBasedArray<StarterKit, 6> P;   // the starter kits; only 1 and 2 are in the tables
+    OneBasedArray<GemBundle, 6> B;    // the bundles; only 1 is in the tables
 
     int GemPiggyMin = 0, GemPiggyMax = 0;  // gems at which the piggy bank can be bought, and is full
     int GemColPiggy1 = 0;                  // gems that a win adds while there are fewer than GemPiggyMin

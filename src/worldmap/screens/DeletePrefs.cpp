@@ -26,7 +26,7 @@ std::optional<int> ParseNumber(const TextInput& input) {
 // Stores progress as if `level` were the current level, but doesn't change any stars. If `level` is one beyond the
 // last, the world is finished.
 void ReachLevel(int world, int level) {
-    LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
+    LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levelCount));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeyCount(world, level - 1);  // AwardKey has added to the old number of keys
     LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
@@ -38,11 +38,11 @@ void ReachLevel(int world, int level) {
 
 bool JumpToLevel(int world, int level) {
     const World* info = FindWorld(world);
-    if (!info || level < 1 || level > info->levels) return false;
+    if (!info || level < 1 || level > info->levelCount) return false;
     Storage().Batch([&] {
         UserDataUtils::SetInt("WorldMap", world);
         for (int earlier = 1; earlier < world; ++earlier) {
-            ReachLevel(earlier, FindWorld(earlier)->levels + 1);
+            ReachLevel(earlier, FindWorld(earlier)->levelCount + 1);
             LevelProgress::MarkWorldRewarded(earlier);
             LevelProgress::UnlockWorld(earlier + 1);
         }

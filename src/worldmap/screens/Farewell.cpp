@@ -39,7 +39,7 @@ void Farewell::OnShow() {
     int wonStars = 0, allStars = 0;
     for (const World& world : Worlds) {
         wonStars += WorldProgress::Of(world.id).TotalStars();
-        allStars += 3 * world.levels;
+        allStars += 3 * world.levelCount;
     }
     SetText(*this, "stars", std::to_string(wonStars) + " / " + std::to_string(allStars));
     AnimateFiguresIn();

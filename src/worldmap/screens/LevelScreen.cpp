@@ -99,7 +99,7 @@ void LevelScreen::OnClose() {  // an unfinished tutorial starts again the next t
 
 void LevelScreen::ShowStars() {
     int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, nextStar = GameSetting.RankLevel;
-    int starsWon = LevelProgress::Rank(world, level);
+    int starsWon = LevelProgress::StarsWon(world, level);
     for (int star = 1; star <= 3; ++star)
         LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->SetValue(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third

@@ -2,7 +2,7 @@
 // ready or chosen, or the player has none left. A chosen booster is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
-#include "state/Kinds.h"
+#include "state/SharedTypes.h"
 
 class Image;
 class Text;

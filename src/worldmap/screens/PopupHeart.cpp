@@ -42,7 +42,7 @@ void PopupHeart::OnShow() {
 }
 
 void PopupHeart::Refresh() {
-    HeartClock clock = RefillHeart();  // adds only the hearts that have come back by now
+    HeartClock clock = AddRegeneratedHearts();  // adds only the hearts that have come back by now
     bool isFull = clock.hearts == GameConstan.maxHeart;
     for (size_t i = 0; i < hearts.size(); ++i)
         hearts[i]->SetPicture(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"

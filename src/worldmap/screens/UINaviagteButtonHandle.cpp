@@ -122,7 +122,8 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
         if (!map) return;
         const int endOfPath = WorldProgress::Of(GameSetting.IDWorldMap).levels + 1;
         map->Scrollmap1(endOfPath, ScrollSeconds);
-        if (!GameData.IsSubscriber()) OpenPopup("coming-soon");  // offers the newsletter about new levels
+        if (!GameData.IsNewsletterSubscriber())
+            OpenPopup("coming-soon");  // offers the newsletter about new levels
     });
 }
 

@@ -24,7 +24,7 @@ Reward UnlockNewWorld::RewardOf(int world) {
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
                   // At least as long as the period of unlimited hearts that is running now, if any.
-                  .heartMinutes = UnlimitedHeartMinutes(GameSetting.World_RewardHeart),
+                  .heartMinutes = HeartMinutesToGrant(GameSetting.World_RewardHeart),
                   .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
         if (booster > 0) ++reward.boosters[booster];

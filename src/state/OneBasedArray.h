@@ -5,7 +5,7 @@
 #include <cstddef>
 
 template <class T, int last>
-struct Numbered {
+struct OneBasedArray {
     std::array<T, last> values{};
 
     T& operator[](int number) { return values.at(static_cast<size_t>(number - 1)); }
