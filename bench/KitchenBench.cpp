@@ -7,7 +7,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 
 namespace {
@@ -52,8 +52,8 @@ void BusyKitchen(benchmark::State& state) {
     constexpr int Star = 2;
     KitchenShift shift(restaurant.id, restaurant.lastLevel, Star);
     const double start = TheStage().realTime;
-    constexpr Cook::Seconds TimeBetweenTaps = 1.1s, Timeout = 60s;
-    Cook(shift, TimeBetweenTaps).PlayUntil([&] { return TheStage().realTime - start > 45; }, Timeout);
+    constexpr KitchenBot::Seconds TimeBetweenTaps = 1.1s, Timeout = 60s;
+    KitchenBot(shift, TimeBetweenTaps).PlayUntil([&] { return TheStage().realTime - start > 45; }, Timeout);
     for (int i = 0; i < 60; ++i)
         TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();  // until all sprite sheets are loaded
     for (auto _ : state) {

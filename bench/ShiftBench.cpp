@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "platform/storage/KeyValueStore.h"
-#include "support/Cook.h"
 #include "support/DonutLevel.h"
+#include "support/KitchenBot.h"
 
 namespace {
 void WholeShift(benchmark::State& state) {
@@ -14,7 +14,7 @@ void WholeShift(benchmark::State& state) {
         auto skipTutorial = [] { Storage().SetString("TutorialItemBurn", "Ok"); };  // about burnt food
         DonutLevel shift(Level, Star, skipTutorial);
         double start = TheStage().realTime;
-        Cook cook(shift);
+        KitchenBot cook(shift);
         // A level that is lost pauses first, to offer the player a rescue.
         cook.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);

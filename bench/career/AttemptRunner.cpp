@@ -6,8 +6,8 @@
 #include "platform/scene/SceneLoader.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
 #include "support/FollowTutorial.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "tutorials/TutorialHC.h"
 #include "worldmap/KeyGates.h"
@@ -33,7 +33,7 @@ void AttemptRunner::Play(const Restaurant& restaurant, AttemptResult& attempt) c
 }
 
 void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
-    Cook cook(play, [&] {
+    KitchenBot cook(play, [&] {
         boosters.UseDuringLevel();
         return player.NextPause(random);
     });

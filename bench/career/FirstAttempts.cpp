@@ -2,7 +2,7 @@
 
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 
 void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restaurant& restaurant) {
@@ -25,7 +25,9 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
                     return KitchenShift::IsOver();
                 };
                 constexpr auto Timeout = 400s;
-                Cook(shift, [&] { return player.NextPause(random); }).PlayUntil(countStepAndCheckOver, Timeout);
+                KitchenBot(shift, [&] {
+                    return player.NextPause(random);
+                }).PlayUntil(countStepAndCheckOver, Timeout);
                 idlePercent += 100.0 * idleSteps / std::max(1, steps) / attemptCount;
                 won += GameSetting.isGamewin;
                 reachedPercent += 100.0 * GoalProgress() / GameSetting.GOAL / attemptCount;

@@ -19,7 +19,7 @@
 #include "state/GameConstan.h"
 #include "state/Missions.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "support/SkipMapTutorials.h"
 
@@ -106,8 +106,8 @@ class MeasuredGame : public Playthrough {
     void PlayShift(const Restaurant& restaurant) {
         PlayLevel(restaurant.id, restaurant.lastLevel, Star);
         WaitForScene(SceneLoader::SceneList().at(restaurant.scene));
-        constexpr Cook::Seconds TimeBetweenTaps = 0.7s, Timeout = 400s;
-        Cook(*this, TimeBetweenTaps).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, Timeout);
+        constexpr KitchenBot::Seconds TimeBetweenTaps = 0.7s, Timeout = 400s;
+        KitchenBot(*this, TimeBetweenTaps).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, Timeout);
         PlayFor(15s);  // while the chef cheers and the result screen opens
         Report("a shift in restaurant " + std::to_string(restaurant.id));
     }

@@ -12,7 +12,7 @@
 #include "level/StatusObject.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
 
@@ -77,7 +77,7 @@ bool PlayShift(const Restaurant& restaurant, int level, int star, double seconds
         return KitchenShift::IsOver();
     };
     constexpr auto Timeout = 400s;
-    Cook(shift, std::chrono::duration<double>(secondsBetweenTaps)).PlayUntil(updateAndCheckOver, Timeout);
+    KitchenBot(shift, std::chrono::duration<double>(secondsBetweenTaps)).PlayUntil(updateAndCheckOver, Timeout);
     std::printf(
         "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, %d guests lost, %d burnt, %d thrown away, "
         "idle with full hands for %.0f s\n",

@@ -20,8 +20,8 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
-#include "support/Cook.h"
 #include "support/DonutLevel.h"
+#include "support/KitchenBot.h"
 #include "support/SaveScreenshot.h"
 
 namespace {
@@ -213,7 +213,7 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
 
 TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     DonutLevel shift(4);
-    Cook cook(shift);
+    KitchenBot cook(shift);
     auto allServed = [level = GameManage::Instance()] {
         return level->CusNum_Level == 0 &&
                std::ranges::all_of(GameSetting.LstCustomerCreate, [](auto& guest) { return guest->isServe; });

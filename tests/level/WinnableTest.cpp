@@ -1,6 +1,6 @@
 // Plays whole levels by taps: a player of average speed can reach every goal, a slow one cannot.
 #include "state/LevelRules.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 
 namespace {
@@ -9,7 +9,7 @@ constexpr auto AverageDelay = 0.7s, SlowDelay = 1.2s;  // between taps; a practi
 struct DonutShift : KitchenShift {
     DonutShift(int level, int star) : KitchenShift(1, level, star) {}
     bool PlayAndWin(std::chrono::duration<double> tapDelay) {
-        Cook(*this, tapDelay).PlayUntil(IsOver, 300s);
+        KitchenBot(*this, tapDelay).PlayUntil(IsOver, 300s);
         return GameSetting.isGamewin;
     }
 };

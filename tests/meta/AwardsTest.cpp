@@ -9,12 +9,12 @@
 // much its score rises.
 struct Awards : QuietMap {
     // The only screens that may open by themselves
-    Awards() { allowedPopups = {"achievement-notice", "daily-bonus"}; }
+    Awards() { allowedDueScreens = {"achievement-notice", "daily-bonus"}; }
 };
 
 TEST_F(Awards, EachTierIsGrantedOnce) {
     AddScoreAchiment(9, 130);  // beyond the second goal
-    OpenMap();
+    OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Tap("toast");  // the notice
     play.Advance(1s);
@@ -26,7 +26,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
         play.Tap("award/claim");  // achievements with a reward to claim come first
         play.Tap(play.Find("award/claim")->CanvasPosition());  // a second tap must not grant the gems again
         play.Advance(0.2s);
-        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + achievement.gems[tierIndex]);
+        EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), gems + achievement.gems[tierIndex]);
         play.Advance(3s);
         EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tierIndex]);
         EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tierIndex) + 1);
@@ -35,7 +35,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
 }
 
 TEST_F(Awards, OneNoticeCoversAllAchievements) {
-    OpenMap();
+    OpenQuietMap();
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(11, 60);
     AddScoreAchiment(3, 100);
@@ -52,7 +52,7 @@ TEST_F(Awards, OneNoticeCoversAllAchievements) {
 
 TEST_F(Awards, ATapBesideTheNoticeDismissesIt) {
     AddScoreAchiment(9, 130);
-    OpenMap();
+    OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});  // beside the notice
@@ -69,7 +69,7 @@ TEST_F(Awards, TutorialsSuppressNotices) {
     for (const char* seenTutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Storage().SetString(seenTutorial, "ok");
     const int currentLevel = 9, lastPlayedLevel = 8;
-    Open(currentLevel, lastPlayedLevel);  // before level 9 a tutorial introduces a new booster
+    OpenMapAtLevel(currentLevel, lastPlayedLevel);  // before level 9 a tutorial introduces a new booster
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens; it then waits until the settings close
     play.Advance(2s);

@@ -32,7 +32,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
 
 // The stored key "TimeLogin" says when the last gift was taken, and "DailyBonus" which of the seven is next.
 struct DailyBonus : QuietMap {
-    DailyBonus() { allowedPopups = {"daily-bonus"}; }
+    DailyBonus() { allowedDueScreens = {"daily-bonus"}; }
 };
 
 // If the stored time is in the future or unreadable, the game replaces it with the current time.
@@ -51,7 +51,7 @@ TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
 TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     Storage().SetString("TimeLogin", (play.now + -Day).ToString());
     Storage().SetInt("DailyBonus", 3);
-    OpenMap();
+    OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;  // of day 3
@@ -59,7 +59,7 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     play.Advance(0.2s);
     EXPECT_EQ(GameConstan.GetCoin(), coins)
         << "the coins should not be added before they have reached the wallet";
-    EXPECT_EQ(ValueAfterRestart([] { return GameConstan.GetCoin(); }), coins + gift);
+    EXPECT_EQ(ValueIfKilledNow([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
     EXPECT_TRUE(play.IsShown("day-4/today")) << "the next gift should be marked";

@@ -44,7 +44,7 @@ struct GiftCodes : QuietMap {
 
 TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
     const std::string device = TheDevice().Id();
-    OpenMap();
+    OpenQuietMap();
     struct Case {
         const char* name;
         std::string table, expectedPopup;
@@ -67,7 +67,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), expectedPopup);
         if (expectedPopup == "reward") {
-            EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetCoin), coins + 500)
+            EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetCoin), coins + 500)
                 << "the reward should survive a crash before the player collects it";
             play.Advance(3s);
             play.Tap("button-collect");
@@ -84,7 +84,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
 
 TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     table = WebServer::Response("200 OK", "[]");
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->SetValue("DONUT2026 ");
     play.Tap("gift-code/button-claim");
@@ -98,7 +98,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
 
 TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     table = WebServer::Response("200 OK", "[" + Row(Unused, TheDevice().Id()) + "]");
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->SetValue("DONUT2026");
     play.Tap("gift-code/button-claim");

@@ -78,7 +78,7 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
 struct Outfits : QuietMap {};
 
 TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
-    OpenMap();
+    OpenQuietMap();
     for (int id : {3, OrdinaryOutfit}) {
         Outfit::Of(id).Wear();
         play.Advance(1s);
@@ -90,7 +90,7 @@ TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
 }
 
 TEST_F(Outfits, AllNamesHaveTheSameSize) {
-    OpenMap();
+    OpenQuietMap();
     Texts().SetLanguage("German");  // one of the German names is much longer
     OpenScreen("outfits");
     std::set<float> sizes;
@@ -103,7 +103,7 @@ TEST_F(Outfits, AllNamesHaveTheSameSize) {
 }
 
 TEST_F(Outfits, TappingACardMakesTheChefPose) {
-    OpenMap(/*currentLevel=*/25);
+    OpenQuietMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
         play.Tap(play.Find(card + "/chef")->CanvasPosition());
@@ -115,7 +115,7 @@ TEST_F(Outfits, TappingACardMakesTheChefPose) {
 
 TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
-    OpenMap(/*currentLevel=*/25);
+    OpenQuietMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
@@ -139,7 +139,7 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
 TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     GameConstan.SetCoin(Outfit::Of(2).price);
     GameData.OnSaveBoughtCharacter(1);  // the player owns outfit 1
-    OpenMap();
+    OpenQuietMap();
     play.Tap("button-quick-play");
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "level-start");

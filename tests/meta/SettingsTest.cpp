@@ -22,7 +22,7 @@ struct SettingsScreen : QuietMap {
 };
 
 TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
-    OpenMap();
+    OpenQuietMap();
     play.Tap("tab-settings");
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "settings");
@@ -40,7 +40,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
 }
 
 TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("settings");
     const int gems = GameConstan.GetGem();
     Http().offline = true;
@@ -54,10 +54,10 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     const std::string page = std::exchange(TheSettings().pageLink, "not a web address");
     play.Tap("button-like");
     TheSettings().pageLink = page;
-    EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems)
+    EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), gems)
         << "there should be no gems if the page hasn't opened";
     play.Tap("button-like");
-    EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + 3);
+    EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");
     play.Advance(6s);  // until the gems have flown to the wallet
     EXPECT_EQ(openedLinks.size(), 1u);
@@ -79,7 +79,7 @@ TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
 }
 
 TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
-    OpenMap();
+    OpenQuietMap();
     auto textsByPath = [] {
         std::map<std::string, std::string> texts;
         for (auto* text : TheStage().Root().GetAll<Text>()) texts[text->node().Path()] = text->CurrentText();
@@ -96,7 +96,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
     auto afterSwitching = textsByPath();
     EXPECT_EQ(play.Find<Text>("button-language/language")->PlainText(), "Sprache: Deutsch");
-    OpenMap();
+    OpenQuietMap();
     openScreens();
     auto afterReopening = textsByPath();
     for (auto& [path, text] : afterReopening)
@@ -132,7 +132,7 @@ TEST_F(SettingsScreen, PushMessagesGiveOnlyValidRewards) {
 }
 
 TEST_F(SettingsScreen, OtherGamesAppearIfTheTableListsAny) {
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("settings");
     EXPECT_FALSE(play.IsShown("button-more-games"));
     TopPopup()->HidePopup();

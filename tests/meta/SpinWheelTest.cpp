@@ -64,7 +64,7 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
 }
 
 TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("spin-wheel");
     const Node& rim = *play.Find("wheel-rim");
     const Rect square = rim.Bounds();
@@ -78,7 +78,7 @@ TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
 TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
     IntroduceBoosters();
     GameConstan.SetCoin(5000);
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("spin-wheel");
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
@@ -100,7 +100,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
             << "a disabled button should not move to attract taps";
         EXPECT_EQ(Holdings(), before - price)
             << "the price should be charged once, and the reward should not have arrived yet";
-        const int afterRestart = ValueAfterRestart(&Wheel::Holdings);
+        const int afterRestart = ValueIfKilledNow(&Wheel::Holdings);
         EXPECT_GT(afterRestart, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
@@ -122,7 +122,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
 
 TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     IntroduceBoosters();
-    OpenMap();
+    OpenQuietMap();
     OpenScreen("spin-wheel");
     const int before = Holdings();
     play.Tap("button-spin");
@@ -132,7 +132,7 @@ TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // as the game does when it starts
     const int after = Holdings();
     EXPECT_GT(after, before);
-    OpenMap();
+    OpenQuietMap();
     ASSERT_TRUE(GroupRewardIAP::HasQueuedRewards());
     GroupRewardIAP::Open();
     play.Advance(3s);

@@ -2,14 +2,14 @@
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
-#include "support/Await.h"
 #include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
+#include "support/WaitUntil.h"
 #include "support/WebServer.h"
 
 namespace {
 HttpResponse WaitForResponse(const HttpRequest& request) {
-    EXPECT_TRUE(Await([&] { return request.IsDone(); }, [] { TheStage().Step(); }));
+    EXPECT_TRUE(WaitUntil([&] { return request.IsDone(); }, [] { TheStage().Step(); }));
     return request.Response();
 }
 
@@ -114,7 +114,7 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
     Http().Get(server.address).Then(other, [&](const HttpResponse& response) { calls += response.body; });
     Http().Get(server.address).Then(other, [](const HttpResponse&) { throw std::runtime_error("a fault"); });
     owner.reset();
-    EXPECT_TRUE(Await([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
+    EXPECT_TRUE(WaitUntil([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
     for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
     EXPECT_EQ(calls, "hello");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "the exception of the last callback should be logged";

@@ -7,8 +7,8 @@
 #include "platform/net/Digest.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/storage/StoredValues.h"
-#include "support/Await.h"
 #include "support/TempFolder.h"
+#include "support/WaitUntil.h"
 
 namespace {
 TEST(KeyValueStore, RejectsFilesWithoutTheFinalLineBreak) {
@@ -80,7 +80,7 @@ TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
     }
     EXPECT_FALSE(exists(folder / "values"));
     store.WriteWhenDue(0.1f);
-    EXPECT_TRUE(Await([&] { return exists(folder / "values"); }));
+    EXPECT_TRUE(WaitUntil([&] { return exists(folder / "values"); }));
     reader.Open(folder / "values");
     EXPECT_EQ(reader.GetInt("frame"), 58);
 }

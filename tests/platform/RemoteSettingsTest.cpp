@@ -1,7 +1,7 @@
 #include "platform/device/Settings.h"
 #include "platform/services/RemoteSettings.h"
-#include "support/Await.h"
 #include "support/EmptyStage.h"
+#include "support/WaitUntil.h"
 #include "support/WebServer.h"
 
 using RemoteSettingsTest = EmptyStage;
@@ -15,7 +15,7 @@ TEST_F(RemoteSettingsTest, ReplaceDefaultsAndIgnoreInvalidResponses) {
     auto fetch = [&] {
         std::optional<bool> result;
         remote.Fetch(root, [&](bool hasSucceeded) { result = hasSucceeded; });
-        Await([&] { return result.has_value(); }, [] { Advance(0.02); });
+        WaitUntil([&] { return result.has_value(); }, [] { Advance(0.02); });
         return result.value_or(false);
     };
     EXPECT_EQ(remote.Value("price").Int(), 9);

@@ -10,8 +10,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundSource.h"
-#include "support/Await.h"
 #include "support/EmptyStage.h"
+#include "support/WaitUntil.h"
 
 namespace fs = std::filesystem;
 using Names = std::vector<std::string>;
@@ -76,11 +76,11 @@ class SoundTest : public EmptyStage {
     }
     static bool WaitForSilence() {
         silentBuffers = 0;
-        return Await([] { return silentBuffers > 2; });
+        return WaitUntil([] { return silentBuffers > 2; });
     }
     static bool WaitForSound() {
         wasHeard = false;
-        return Await([] { return wasHeard.load(); });
+        return WaitUntil([] { return wasHeard.load(); });
     }
     Sound& sound = TheSound();
 };
@@ -131,14 +131,14 @@ TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
     sound.SetMusic("song/quick", /*loop=*/false);
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
-    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop should end";
+    EXPECT_TRUE(WaitUntil([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop should end";
 }
 
 TEST_F(SoundTest, SongsResumeAtTheStartOfTheirLastPhrase) {
     auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
-    ASSERT_TRUE(Await([&] { return position() > 0.9; }));
+    ASSERT_TRUE(WaitUntil([&] { return position() > 0.9; }));
     sound.SetMusic("song/slow");  // stops the long song in its second phrase
     sound.SetMusic("song/long");
     sound.SetAllPaused(true);  // otherwise a busy machine may check the position too late
@@ -212,7 +212,7 @@ TEST_F(SoundTest, DeactivatingANodeStopsItsSound) {
 TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     auto& single = root.AddChild("ping").Add<SoundSource>();
     single.Play("pan/ping");
-    ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
+    ASSERT_TRUE(WaitUntil([&] { return !single.IsPlaying(); }));
     // Fills all channels of the mixer, so that the next sounds have to replace others.
     for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(StepSeconds);
     auto& loopingSource = root.AddChild("hiss").Add<SoundSource>();

@@ -17,7 +17,7 @@ struct ResortLand : OnTheIsland {};
 TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
         TheDevice().canvasSize = canvas;
-        Open(0);
+        OpenWithPieces(0);
         auto* camera = play.Find<Camera>("world");
         auto isViewInside = [&] {  // the island measures 2560 x 1440 units
             Rect view = camera->VisibleArea();
@@ -61,7 +61,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
 }
 
 TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
-    Open(1);
+    OpenWithPieces(1);
     Vec2 hotel = PiecePosition(1);
     TheInput().Down(hotel);
     play.Advance(0.3s);
@@ -83,10 +83,10 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
 }
 
 TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
-    Open(1);
+    OpenWithPieces(1);
     TheInput().Wheel({}, -40);
     play.Advance(0.1s);
-    Hold(1);
+    LongPressPiece(1);
     EXPECT_EQ(TopPopupName(), "decorate");
     EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::DefaultZoom, 0.01f);
 }

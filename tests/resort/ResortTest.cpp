@@ -38,8 +38,8 @@ static void MarkAllPresentsClaimed() {
 
 TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);  // a new style costs 5
-    Open(6);
-    Hold(1);
+    OpenWithPieces(6);
+    LongPressPiece(1);
     ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(TopPopup()->node().opacity, 1);
     play.Tap("style-3");
@@ -49,7 +49,7 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     play.Advance(1s);
     EXPECT_EQ(Missions::Style(1), 1);
     for (int style : {3, 1, 3}) {
-        Hold(1);
+        LongPressPiece(1);
         play.Tap("style-" + std::to_string(style));
         const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
@@ -59,7 +59,7 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
     }
-    Hold(1);
+    LongPressPiece(1);
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
@@ -76,7 +76,7 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
 }
 
 TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
-    Open(1);
+    OpenWithPieces(1);
     ManageResort::Instance()->ReOpenMission(0.5f);  // opens the jobs in half a second
     ASSERT_TRUE(WaitForPopup("missions", 2s));
     play.Advance(0.1s);
@@ -85,9 +85,9 @@ TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
 }
 
 TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
-    Open(1);
+    OpenWithPieces(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
-        Hold(1);
+        LongPressPiece(1);
         play.Tap(button);
         play.Advance(4s);
         EXPECT_EQ(TopPopupName(), button == std::string("button-confirm") ? "missions" : "");
@@ -98,7 +98,7 @@ TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
     for (int job : {5, 7}) {  // one piece falls from the sky, the other appears behind a thicket
-        Open(job - 1);
+        OpenWithPieces(job - 1);
         const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
         const std::string before = picture.picture.Name();
         play.Tap("button-missions");
@@ -114,9 +114,9 @@ TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
 
 TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
-    Open(10);
+    OpenWithPieces(10);
     Http().offline = true;
-    Hold(10);
+    LongPressPiece(10);
     for (const char* popup : {"decorate", "no-internet"}) {
         play.Tap(play.Find("download-resort6")->CanvasPosition());
         play.Advance(1s);
@@ -127,7 +127,7 @@ TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
 }
 
 TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
-    Open(1);
+    OpenWithPieces(1);
     UIDownload::OpenForRestaurant(*FindRestaurant(4));  // any restaurant that has to be downloaded
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
@@ -140,7 +140,7 @@ TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
 TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
     for (int job : {1, 2}) {  // job 1 is free; the three jobs after it fit without scrolling
-        Open(job - 1);
+        OpenWithPieces(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
         play.Tap("mission-" + std::to_string(job) + "/do");
@@ -168,7 +168,7 @@ TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(TopPopupName(), "");
-    Hold(Missions::JobCount);  // the last piece
+    LongPressPiece(Missions::JobCount);  // the last piece
     play.Tap("button-confirm");
     play.Advance(4s);
     EXPECT_EQ(TopPopupName(), "");
@@ -179,7 +179,7 @@ TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
 // If two jobs ran at once, the player would miss how one of the pieces appears.
 TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     Storage().SetInt("CurentCard", 10);
-    Open(1);
+    OpenWithPieces(1);
     play.Tap("button-missions");
     play.Advance(1.5s);
     Vec2 first = play.Find("mission-2/do")->CanvasPosition(),
@@ -192,7 +192,7 @@ TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
 }
 
 TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
-    Open(1);
+    OpenWithPieces(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
         play.Tap("mission-2/later");
@@ -206,9 +206,9 @@ TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
 }
 
 TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
-    Open(1);
+    OpenWithPieces(1);
     Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
-    Hold(1);
+    LongPressPiece(1);
     ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
     play.Tap("style-2");
@@ -216,7 +216,7 @@ TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
     play.Advance(1s);
     EXPECT_EQ(Missions::Style(1), 2);
     EXPECT_EQ(GameConstan.GetGem(), 0);
-    Hold(1);
+    LongPressPiece(1);
     EXPECT_TRUE(play.IsShown("button-cancel"));
 }
 
@@ -246,7 +246,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         const Vec2 button = play.Find("button-confirm")->CanvasPosition();
         play.Tap(button), play.Tap(button);
     };
-    Open(0);
+    OpenWithPieces(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
         advance(1s);
@@ -259,7 +259,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     }
     play.Tap("button-close");
     advance(1s);
-    Hold(4);
+    LongPressPiece(4);
     for (const char* style : {"style-3", "style-1", "style-2"}) play.Tap(style);
     confirmTwice();
     advance(2s);
@@ -339,7 +339,7 @@ TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     Storage().SetInt("CurentCard", Cards);
     Storage().SetString("BundleResort4", "old");
     Packs::UseDownloaded();
-    Open(Job - 1);
+    OpenWithPieces(Job - 1);
     GameSetting.versionBundle["Resort4"] = "new";  // the web host has a newer one
     for (bool online : {true, false}) {
         Http().offline = !online;
@@ -376,7 +376,7 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
     });
     std::string previousAddress = std::exchange(TheSettings().webAddress, slowServer.address);
     Packs::UseDownloaded();
-    Open(0);
+    OpenWithPieces(0);
     Button& download = *play.Find<Button>("download-resort4");
     for (int tap : {1, 2}) {
         download.OnClick();
@@ -394,7 +394,7 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
 // Does every job by taps, chooses a style where the player may, and takes every present.
 TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);  // exactly what all jobs cost
-    Open(0);
+    OpenWithPieces(0);
     EXPECT_TRUE(play.Find("world")->GetAllActive<Stroll>().empty())
         << "no visitors should be on the ruined island";
     int coins = 0, gems = 50, presents = 0;  // the finished island earns 50 gems

@@ -28,8 +28,8 @@
 #include "state/LevelRules.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
 #include "support/FollowTutorial.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
@@ -82,7 +82,7 @@ TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
     for (int star : {1, 2, 3}) {
         KitchenShift shift(GetParam(), restaurant.lastLevel - levelDistance * (3 - star), star);
         ExpectCorrectBillsAndPans();
-        EXPECT_TRUE(Cook(shift, /*delay=*/0.7s).PlayUntil(KitchenShift::IsOver, 400s))
+        EXPECT_TRUE(KitchenBot(shift, /*delay=*/0.7s).PlayUntil(KitchenShift::IsOver, 400s))
             << "the level should end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalProgress() << " of "
                                            << GameSetting.GOAL << (IsRuleBroken() ? ", rule broken" : "");

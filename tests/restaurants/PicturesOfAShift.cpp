@@ -4,7 +4,7 @@
 // SHOTS=40: this takes 40 screenshots from the 21st second on, a tenth of a second apart.
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
 
@@ -26,8 +26,8 @@ TEST(Kitchens, PicturesOfAShift) {
         }
         return remaining == 0;
     };
-    constexpr Cook::Seconds TimeBetweenTaps = 0.7s, Timeout = 600s;
-    Cook(shift, TimeBetweenTaps).PlayUntil(saveScreenshots, Timeout);
+    constexpr KitchenBot::Seconds TimeBetweenTaps = 0.7s, Timeout = 600s;
+    KitchenBot(shift, TimeBetweenTaps).PlayUntil(saveScreenshots, Timeout);
     std::printf("level %s: %d of %d towards the goal%s\n", LevelName().c_str(), GoalProgress(),
                 GameSetting.GOAL, IsRuleBroken() ? ", rule broken" : "");
 }

@@ -20,7 +20,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     for (int round = 0; round < 2; ++round) {  // in the second round the popup must not delete anything again
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();  // resets the saved game and gives the gems
-        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), 40 + 25 * 2)
+        EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), 40 + 25 * 2)
             << "the gems should be stored before the popup has closed";
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), 300);

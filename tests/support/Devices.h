@@ -20,13 +20,13 @@ class Devices : public testing::Test {
     ~Devices() override {
         server.dropsResponses = false;
         server.overrideResponse = nullptr;
-        End();
+        CloseGame();
         Storage().Open({});  // in memory again
         GameConstan = {};
     }
     // Closes the game on the current device and loads the stored values of another one. Opens no scene.
     void SwitchTo(const std::string& device) {
-        End();
+        CloseGame();
         create_directories(folder / device);
         dataFolder.reset();  // restores the variable first: the new object saves its value, to restore it at the end
         dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / device);
@@ -36,10 +36,10 @@ class Devices : public testing::Test {
     // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
     // disk yet are lost. `device` must be the current one.
     void KillAndRestart(const std::string& device) {
-        // End() saves everything, so the file is put back as it was.
+        // CloseGame() saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
-        End();
+        CloseGame();
         Storage().Open({});  // closes the file
         if (exists(backup)) rename(backup, values);
         SwitchTo(device);
@@ -50,11 +50,12 @@ class Devices : public testing::Test {
         play.Advance(time);
     }
 
-    static std::string LocalProgress() { return Sorted(UserDataSyncTask.GetAllDataSync()); }
+    static std::string LocalProgress() { return SerializeSorted(UserDataSyncTask.GetAllDataSync()); }
     std::string ServerProgress() {
-        return Sorted(Json::Parse(server.Players().SavedGameJson(Json(UserDataSyncTask.GetUserID()).Int())));
+        return SerializeSorted(
+            Json::Parse(server.Players().SavedGameJson(Json(UserDataSyncTask.GetUserID()).Int())));
     }
-    static std::string Sorted(const Json& progress) {
+    static std::string SerializeSorted(const Json& progress) {
         Json::Object keys = progress.Fields();
         std::ranges::sort(keys, {}, &std::pair<std::string, Json>::first);
         return Json(keys).Serialize();
@@ -68,7 +69,7 @@ class Devices : public testing::Test {
     static void FlushEverySecond() {  // as the main loop does
         if (TheStage().stepCount % 60 == 0) Storage().Flush();
     }
-    static void End() {
+    static void CloseGame() {
         TheStage().Close();
         for (Node* node : TheStage().Persistent().Children()) node->Remove();
         TheStage().Step();

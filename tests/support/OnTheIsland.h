@@ -17,7 +17,7 @@ class OnTheIsland : public testing::Test {
     }
 
     // Opens the resort with the first pieces rebuilt, all in their first style.
-    void Open(int rebuiltPieces) {
+    void OpenWithPieces(int rebuiltPieces) {
         for (int piece = 1; piece <= rebuiltPieces; ++piece) {
             Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);            // shows style 1
             Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // the player owns style 1
@@ -40,7 +40,7 @@ class OnTheIsland : public testing::Test {
         Node& firstPart = ManageResort::Instance()->Item(piece)->node().Child(0);
         return firstPart.ToCanvas() * firstPart.Bounds().Centre();
     }
-    void Hold(int piece) {  // a long press
+    void LongPressPiece(int piece) {  // a long press
         TheInput().Down(PiecePosition(piece));
         play.Advance(0.6s);
         TheInput().Up(PiecePosition(piece));

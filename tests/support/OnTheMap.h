@@ -12,7 +12,7 @@ class OnTheMap : public testing::Test {
   protected:
     // Opens the map for a player who has won every level before `currentLevel` with one star. They have just
     // played `lastLevel`, or no level if it is 0.
-    void Open(int currentLevel, int lastLevel = 0) {
+    void OpenMapAtLevel(int currentLevel, int lastLevel = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
             Storage().SetString("TimeLogin", play.now.ToString());  // when the last daily gift was taken
@@ -29,14 +29,14 @@ class OnTheMap : public testing::Test {
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = lastLevel;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)
-            if (std::ranges::find(allowedPopups, due.screen) == allowedPopups.end())
+            if (std::ranges::find(allowedDueScreens, due.screen) == allowedDueScreens.end())
                 ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
     }
     int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 
     // The screens that may open by themselves on the map. All others count as seen. Otherwise a new screen that is
     // due at some level would break the tests that start there.
-    std::vector<std::string_view> allowedPopups;
+    std::vector<std::string_view> allowedDueScreens;
 
     Playthrough play{{}};
 };

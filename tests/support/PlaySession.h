@@ -3,8 +3,8 @@
 #include "level/GameManage.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
-#include "support/Cook.h"
 #include "support/FollowTutorial.h"
+#include "support/KitchenBot.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
@@ -22,7 +22,7 @@ struct PlaySession {
     bool PlayLevel() const {  // including its tutorials; returns whether the player has won
         if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
             return false;
-        Cook cook(play);
+        KitchenBot cook(play);
         auto hasWon = [&] { return play.IsShown("button-continue"); };  // on the screen after a win
         auto isOver = [&] { return hasWon() || GameSetting.isGameLose; };
         constexpr int MaxRounds = 60;  // in case the level never ends

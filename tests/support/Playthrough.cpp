@@ -18,7 +18,7 @@
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
-#include "support/Await.h"
+#include "support/WaitUntil.h"
 
 static constexpr int StepsPerSecond = 60;
 static constexpr std::chrono::duration<double> OneStep = 1s / double{StepsPerSecond};
@@ -122,7 +122,7 @@ bool Playthrough::AdvanceUntil(const std::function<bool()>& condition, std::chro
 }
 
 bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
-    return Await(condition, [this] { Advance(OneStep); });
+    return WaitUntil(condition, [this] { Advance(OneStep); });
 }
 
 std::string TopPopupName() { return TopPopup() ? TopPopup()->node().name : ""; }

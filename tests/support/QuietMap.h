@@ -13,12 +13,12 @@ class QuietMap : public OnTheMap {
         Storage().DeleteAll(), Storage().Open("");  // "": in memory again
     }
 
-    void OpenMap(int currentLevel = 14) {
+    void OpenQuietMap(int currentLevel = 14) {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
         GameSetting.isPlayGame = true;  // no level opens by itself
-        Open(currentLevel);
+        OpenMapAtLevel(currentLevel);
         play.Advance(1.5s);
     }
     UIPopup& OpenScreen(const char* name) {
@@ -28,7 +28,7 @@ class QuietMap : public OnTheMap {
     }
 
     // Returns what `readValue` would return if the game were killed right after its next write, and started again.
-    int ValueAfterRestart(const std::function<int()>& readValue) {
+    int ValueIfKilledNow(const std::function<int()>& readValue) {
         Storage().Flush();
         copy(folder / "values", folder / "killed-values", std::filesystem::copy_options::overwrite_existing);
         Storage().Open(folder / "killed-values");

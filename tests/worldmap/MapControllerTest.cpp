@@ -20,7 +20,7 @@ struct MapBars : QuietMap {};
 }  // namespace
 
 TEST_F(MapBars, ShowOnlyAvailableButtons) {
-    OpenMap(12);
+    OpenQuietMap(12);
     for (const MapButton& row : MapButtons()) {
         Node* button = play.Find(std::string(row.button));
         ASSERT_TRUE(button) << row.button;
@@ -33,12 +33,12 @@ TEST_F(MapBars, ShowOnlyAvailableButtons) {
 }
 
 TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
-    OpenMap(2);
+    OpenQuietMap(2);
     for (const char* button : {"button-daily", "button-awards", "button-offers", "button-worlds"})
         EXPECT_FALSE(play.IsShown(button)) << button;
     EXPECT_TRUE(play.IsShown("tab-shop"));
     GameSetting.RankLevel = 1;
-    Open(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);  // after a win that unlocks the daily gift
+    OpenMapAtLevel(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);  // after a win that unlocks the daily gift
     play.Advance(0.1s);
     EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button should appear a little later";
     play.Advance(3s);
@@ -48,7 +48,7 @@ TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
 TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
     for (int coins : {0, 830}) {  // 830 are enough for an upgrade
         GameConstan.SetCoin(coins);
-        Open(12);
+        OpenMapAtLevel(12);
         play.Advance(0.1s);
         EXPECT_EQ(play.IsShown("upgrades-note"), coins > 0);
         TheStage().Close();
@@ -56,7 +56,7 @@ TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
 }
 
 TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
-    OpenMap(GameSetting.UnlockDecorate - 1);
+    OpenQuietMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
     Storage().SetInt("Levels1", GameSetting.UnlockDecorate);  // the player reaches the level that opens the resort
     play.Advance(UntilNextUpdate);
@@ -66,7 +66,7 @@ TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
 
 TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
     auto previousHasInternet = AppHooks.HasInternet;
-    OpenMap(12);
+    OpenQuietMap(12);
     for (bool isOnline : {true, false, true}) {
         AppHooks.HasInternet = [=] { return isOnline; };
         play.Advance(UntilNextUpdate);
@@ -76,7 +76,7 @@ TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
 }
 
 TEST_F(MapBars, StayHiddenUntilShowNavIsCalled) {
-    OpenMap(25);
+    OpenQuietMap(25);
     float shownY = play.Find("top-bar")->position.y;
     auto isHidden = [&] { return play.Find("top-bar")->position.y > shownY + 50; };
     MapController::Instance()->HidenNav();
@@ -93,7 +93,7 @@ TEST_F(MapBars, StayHiddenUntilShowNavIsCalled) {
 }
 
 TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
-    OpenMap(12);
+    OpenQuietMap(12);
     const float previousX = play.Find("button-quick-play")->position.x;
     TheDevice().canvasSize = {1560, 720};
     play.Advance(0.2s);
@@ -102,11 +102,11 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 }
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
-    allowedPopups = {"achievement-notice", "daily-bonus"};
+    allowedDueScreens = {"achievement-notice", "daily-bonus"};
     constexpr int Yesterday = -25 * 60 * 60;  // seconds
     AddScoreAchiment(9, 130);                 // 130 donuts, enough for an achievement
     Storage().SetString("TimeLogin", (play.now + Yesterday).ToString());  // when the last daily gift was taken
-    OpenMap(25);
+    OpenQuietMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     const float hiddenY = play.Find("top-bar")->position.y;

@@ -33,9 +33,11 @@ struct Map : OnTheMap {
     }
     // Each of these opens the map, which then opens the current level by itself. It doesn't if the player has
     // replayed a level from before the previous gate.
-    void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
-    void OpenAfterLoss(int currentLevel) { Open(currentLevel, currentLevel); }
-    void OpenAfterReplay(int currentLevel, int replayedLevel = 3) { Open(currentLevel, replayedLevel); }
+    void OpenAfterWin(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel - 1); }
+    void OpenAfterLoss(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel); }
+    void OpenAfterReplay(int currentLevel, int replayedLevel = 3) {
+        OpenMapAtLevel(currentLevel, replayedLevel);
+    }
 };
 constexpr int Breakfast = 2, Burger = 3;  // restaurants
 
@@ -150,7 +152,7 @@ TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
 
 TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     GameSetting.isPlayGame = true;  // the player comes from the title screen
-    Open(11);
+    OpenMapAtLevel(11);
     play.Advance(4s);
     EXPECT_EQ(TopPopupName(), "") << "no screen should open by itself after the title screen";
     EXPECT_TRUE(play.IsShown("lock-hand"));
@@ -237,14 +239,14 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
 TEST_F(Map, TheAvatarStandsOnlyInTheLastWorldEntered) {
     for (bool hasEnteredNextWorld : {false, true}) {
         if (hasEnteredNextWorld) Storage().SetInt("Levels2", 1);
-        Open(12);
+        OpenMapAtLevel(12);
         play.Advance(2s);
         EXPECT_EQ(play.IsShown("avatar"), !hasEnteredNextWorld);
     }
 }
 
 TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
-    Open(12);
+    OpenMapAtLevel(12);
     play.Advance(2s);
     auto open = [&](const char* screen) {
         OpenPopup(screen);
@@ -304,7 +306,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
     AppHooks.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
         ++ads, done(true);  // watched to the end
     };
-    Open(9);
+    OpenMapAtLevel(9);
     GameConstan.SetHeart(2);
     for (int visit = 0; visit < 2; ++visit) {
         OpenPopup("out-of-hearts");
@@ -320,7 +322,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
 }
 
 TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
-    allowedPopups = {"helper-pack"};
+    allowedDueScreens = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};  // nothing is offered before its price is known
     Storage().SetInt("GameLost", 1);  // the map offers help after an odd number of losses
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once

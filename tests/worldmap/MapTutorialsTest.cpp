@@ -14,9 +14,9 @@
 namespace {
 struct MapTutorials : OnTheMap {
     MapTutorials() {
-        allowedPopups = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"};
+        allowedDueScreens = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"};
     }
-    void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
+    void OpenAfterWin(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel - 1); }
     void MarkSeen(std::initializer_list<const char*> tutorials) {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }

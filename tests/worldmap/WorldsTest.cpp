@@ -16,8 +16,8 @@
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "support/Cook.h"
 #include "support/Equip.h"
+#include "support/KitchenBot.h"
 #include "support/OnTheMap.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
@@ -113,7 +113,7 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
     Equip(Seafood, 1, 1);  // for the first star of level 1
-    ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
+    ASSERT_TRUE(KitchenBot(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
     TapWhenShown("button-continue");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     ASSERT_TRUE(WaitFor("level-start/button-play"));
@@ -342,7 +342,7 @@ TEST_F(WorldsTest, AnUnreadLetterOpensAtTheNextStart) {
 }
 
 TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
-    Open(5);
+    OpenMapAtLevel(5);
     play.Advance(2s);
     OpenPopup("coming-soon");
     ASSERT_TRUE(WaitFor("button-send"));
@@ -383,7 +383,7 @@ TEST_F(WorldsTest, ScreensAboutWorldsNeedNoPicturesFromPacks) {
             for (auto& [name, page] : Json::Parse(*ReadFile(file))["pictures"].Fields())
                 packPictures.insert(name);
     ASSERT_GT(packPictures.size(), 500);
-    Open(5);
+    OpenMapAtLevel(5);
     play.Advance(1s);
     for (const char* screen : {"worlds", "download", "coming-soon", "letter"}) {
         if (std::string_view(screen) == "download") UIDownload::OpenForWorld(2, "test");
@@ -398,7 +398,7 @@ TEST_F(WorldsTest, ScreensAboutWorldsNeedNoPicturesFromPacks) {
 }
 
 TEST_F(WorldsTest, TheListOfPlacesShowsALevelOnTheMap) {
-    Open(45);
+    OpenMapAtLevel(45);
     play.Advance(2s);
     play.Tap("tab-map");
     ASSERT_TRUE(WaitFor("places/popup"));

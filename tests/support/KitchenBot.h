@@ -7,15 +7,15 @@
 #include "level/GuestPlace.h"
 #include "support/Playthrough.h"
 
-class Cook {
+class KitchenBot {
   public:
     using Seconds = std::chrono::duration<double>;
 
     // `delay` is the time between two taps. If the chef takes longer to arrive, the next tap waits for her. If
     // `delay` is a function, it is called after each tap.
-    explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
-        : Cook(playthrough, [=] { return delay; }) {}
-    Cook(Playthrough& playthrough, std::function<Seconds()> delay)
+    explicit KitchenBot(Playthrough& playthrough, Seconds delay = 0.35s)
+        : KitchenBot(playthrough, [=] { return delay; }) {}
+    KitchenBot(Playthrough& playthrough, std::function<Seconds()> delay)
         : play(playthrough), nextDelay(std::move(delay)) {}
 
     // Returns false if `isOver` hasn't become true within this time.
@@ -26,18 +26,18 @@ class Cook {
     ItemClick* NextTap();
     // The tasks that NextTap tries, in this order. Each returns the place to tap, or null.
     ItemClick* ClearBurntPan();
-    ItemClick* RescueFood();
+    ItemClick* TakeFoodBeforeItBurns();
     ItemClick* FillPan();
     ItemClick* AssembleDish();
     ItemClick* ServeWholeOrder();
     ItemClick* FetchDish();
     ItemClick* ServePartOfOrder();
-    ItemClick* PutAway();
+    ItemClick* PutAwaySurplusFood();
 
     // Both return the next place to tap, or null: the first to make this dish on a board, the second to get it into
     // the chef's hands. `depth` counts the recipes followed so far; it is limited because recipes may form cycles.
-    ItemClick* NextPlaceForBoard(int dish, int depth = 0);
-    ItemClick* NextPlaceForDish(int dish, int depth = 0);
+    ItemClick* NextPlaceToAssemble(int dish, int depth = 0);
+    ItemClick* NextPlaceToFetch(int dish, int depth = 0);
     bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
@@ -47,5 +47,5 @@ class Cook {
     // The state of the kitchen before a tap.
     std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
     std::vector<ItemClick*> places;       // only unlocked ones
-    std::multiset<int> unclaimed;         // dishes in the chef's hands that no task has set aside for a guest
+    std::multiset<int> unclaimedDishes;   // dishes in the chef's hands that no task has set aside for a guest
 };

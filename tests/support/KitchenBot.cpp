@@ -1,4 +1,4 @@
-#include "support/Cook.h"
+#include "support/KitchenBot.h"
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -53,7 +53,7 @@ int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans
 }
 }
 
-bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout) {
+bool KitchenBot::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout) {
     const double end = TheStage().realTime + timeout.count();
     while (!isOver() && TheStage().realTime < end) {
         ItemClick* place = nullptr;
@@ -71,7 +71,7 @@ bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<
     return isOver();
 }
 
-void Cook::ReadKitchen() {
+void KitchenBot::ReadKitchen() {
     guests.clear();
     places.clear();
     // `cusfollow` marks the second guest at a table for two, who is served together with the first.
@@ -80,20 +80,21 @@ void Cook::ReadKitchen() {
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place && place->IsOpen()) places.push_back(place.Get());
-    unclaimed.clear();
+    unclaimedDishes.clear();
     for (int dish : ChefsHands().dishes)
-        if (dish) unclaimed.insert(dish);
+        if (dish) unclaimedDishes.insert(dish);
 }
 
-ItemClick* Cook::NextTap() {
+ItemClick* KitchenBot::NextTap() {
     ReadKitchen();
-    for (auto next : {&Cook::ClearBurntPan, &Cook::RescueFood, &Cook::FillPan, &Cook::AssembleDish,
-                      &Cook::ServeWholeOrder, &Cook::FetchDish, &Cook::ServePartOfOrder, &Cook::PutAway})
+    for (auto next : {&KitchenBot::ClearBurntPan, &KitchenBot::TakeFoodBeforeItBurns, &KitchenBot::FillPan,
+                      &KitchenBot::AssembleDish, &KitchenBot::ServeWholeOrder, &KitchenBot::FetchDish,
+                      &KitchenBot::ServePartOfOrder, &KitchenBot::PutAwaySurplusFood})
         if (ItemClick* place = (this->*next)()) return place;
     return nullptr;
 }
 
-ItemClick* Cook::ClearBurntPan() {
+ItemClick* KitchenBot::ClearBurntPan() {
     if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;  // nothing may be thrown away
     for (ItemClick* place : places)
         if (place->_clock && place->_clock->IsBurnt()) return place;
@@ -101,7 +102,7 @@ ItemClick* Cook::ClearBurntPan() {
 }
 
 // Takes food that guests want off the heat before it burns.
-ItemClick* Cook::RescueFood() {
+ItemClick* KitchenBot::TakeFoodBeforeItBurns() {
     if (ChefsHands().FreeHand() < 0) return nullptr;
     for (ItemClick* place : places)
         if (IsAboutToBurn(*place) && IsWanted(place->idFood ? place->idFood : FoodCookedIn(*place)))
@@ -111,11 +112,11 @@ ItemClick* Cook::RescueFood() {
 
 // Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in
 // advance, unless several foods share the same pans.
-ItemClick* Cook::FillPan() {
+ItemClick* KitchenBot::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
     };
-    std::multiset<int> available = unclaimed;  // in the chef's hands, on trays and boards, and in pans
+    std::multiset<int> available = unclaimedDishes;  // in the chef's hands, on trays and boards, and in pans
     for (ItemClick* place : places) {
         const bool isPan = place->_clock && place->_clock->burns;
         if (isPan ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
@@ -148,8 +149,8 @@ ItemClick* Cook::FillPan() {
 }
 
 // Works on the first ordered dish that is made on a board, unless it is ready, in an oven or waiting for one.
-ItemClick* Cook::AssembleDish() {
-    std::multiset<int> available = unclaimed;
+ItemClick* KitchenBot::AssembleDish() {
+    std::multiset<int> available = unclaimedDishes;
     std::vector<ItemClick*> ovenBoards;  // a tap on them puts their dish into an oven
     for (ItemClick* place : places)
         if (place->action == PlaceAction::Bake) ovenBoards.push_back(place);
@@ -164,43 +165,44 @@ ItemClick* Cook::AssembleDish() {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
                 ovenBoards.erase(board);  // it is waiting for an oven
-            } else if (ItemClick* place = NextPlaceForBoard(dish)) {
+            } else if (ItemClick* place = NextPlaceToAssemble(dish)) {
                 return place;
             }
         }
     return nullptr;
 }
 
-ItemClick* Cook::NextPlaceForBoard(int dish, int depth) {
+ItemClick* KitchenBot::NextPlaceToAssemble(int dish, int depth) {
     if (depth > MaxDepth) return nullptr;
     for (ItemClick* place : places)
         for (auto [from, to] : place->recipes) {
             if (to != dish || place->boards.empty()) continue;
             for (auto& board : place->boards)
                 if (board && board->IsOpen() && board->idFood == from) return place;
-            if (from != 0) return NextPlaceForBoard(from, depth + 1);
+            if (from != 0) return NextPlaceToAssemble(from, depth + 1);
         }
     return nullptr;
 }
 
-ItemClick* Cook::ServeWholeOrder() {
+ItemClick* KitchenBot::ServeWholeOrder() {
     for (CustomerObject* guest : guests) {
         std::multiset<int> order(guest->ProductID.begin(), guest->ProductID.end());
-        if (std::ranges::includes(unclaimed, order)) return guest->Place();
+        if (std::ranges::includes(unclaimedDishes, order)) return guest->Place();
     }
     return nullptr;
 }
 
-ItemClick* Cook::FetchDish() {
+ItemClick* KitchenBot::FetchDish() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
-            if (auto match = unclaimed.find(dish); match != unclaimed.end()) unclaimed.erase(match);
-            else if (ItemClick* place = NextPlaceForDish(dish)) return place;
+            if (auto match = unclaimedDishes.find(dish); match != unclaimedDishes.end())
+                unclaimedDishes.erase(match);
+            else if (ItemClick* place = NextPlaceToFetch(dish)) return place;
         }
     return nullptr;
 }
 
-ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
+ItemClick* KitchenBot::NextPlaceToFetch(int dish, int depth) {
     if (depth > MaxDepth) return nullptr;
     const bool hasFreeHand = ChefsHands().FreeHand() >= 0;
     for (ItemClick* place : places)
@@ -211,12 +213,12 @@ ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
         for (auto [from, to] : place->recipes) {
             if (to != dish || !IsReady(*place) || !place->boards.empty()) continue;
             if (from != 0) {
-                if (unclaimed.contains(from)) {
+                if (unclaimedDishes.contains(from)) {
                     int extendedDish = DishToExtend(*place);
                     if (extendedDish == from || !IsWanted(extendedDish)) return place;
                     continue;  // the ingredient would go into the dish in the chef's other hand
                 }
-                if (ItemClick* next = NextPlaceForDish(from, depth + 1)) return next;
+                if (ItemClick* next = NextPlaceToFetch(from, depth + 1)) return next;
                 continue;
             }
             if (hasFreeHand) return place;
@@ -224,7 +226,7 @@ ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
     return nullptr;
 }
 
-ItemClick* Cook::ServePartOfOrder() {
+ItemClick* KitchenBot::ServePartOfOrder() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
             if (ChefsHands().HandWith(dish) >= 0) return guest->Place();
@@ -233,26 +235,26 @@ ItemClick* Cook::ServePartOfOrder() {
 
 // Puts unclaimed food on a free tray or, if both of the chef's hands are full, into the bin. Otherwise takes food
 // off the heat before it burns.
-ItemClick* Cook::PutAway() {
+ItemClick* KitchenBot::PutAwaySurplusFood() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* place : places) {
         if (place->action == PlaceAction::Tray && !place->idFood) tray = place;
         if (place->action == PlaceAction::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = place;
     }
-    if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
+    if (std::ranges::any_of(unclaimedDishes, [](int dish) { return dish > 0; }) && tray) return tray;
     if (ChefsHands().FreeHand() < 0) return bin;
     for (ItemClick* place : places)
         if (IsAboutToBurn(*place)) return place;
     return nullptr;
 }
 
-bool Cook::IsWanted(int food) const {
+bool KitchenBot::IsWanted(int food) const {
     return std::ranges::any_of(guests, [&](CustomerObject* guest) {
         return std::ranges::any_of(guest->ProductID, [&](int dish) { return IsMadeOf(dish, food); });
     });
 }
 
-bool Cook::IsMadeOf(int dish, int food, int depth) const {
+bool KitchenBot::IsMadeOf(int dish, int food, int depth) const {
     if (dish == food || depth > MaxDepth) return dish == food;
     for (ItemClick* place : places)
         for (auto [from, to] : place->recipes)

@@ -7,7 +7,7 @@
 #include <chrono>
 #include <functional>
 
-inline bool Await(
+inline bool WaitUntil(
     const std::function<bool()>& condition, const std::function<void()>& meanwhile = [] {}) {
     using SteadyClock = std::chrono::steady_clock;
     for (const auto deadline = SteadyClock::now() + std::chrono::minutes(1);
