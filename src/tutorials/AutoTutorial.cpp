@@ -32,8 +32,8 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();  // not where the hand points
-        if (!places.empty()) return showNextStep();
-        // Without `places`, the hand points at burnt food, which a double tap throws away.
+        if (!placesToTap.empty()) return showNextStep();
+        // Without `placesToTap`, the hand points at burnt food, which a double tap throws away.
         if (!event.place->_clock->IsBurnt())
             destroyHand(), timeShowAT = 0;  // thrown away: the next hint comes at once
     });
@@ -41,12 +41,12 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
         if (!event.canBurn) return;  // machines refill by themselves
-        if (places.empty()) {
+        if (placesToTap.empty()) {
             // A rescue has made the burnt food good again.
             if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();
             return;
         }
-        const ItemClick* awaited = nextPlace < places.size() ? places[nextPlace].Get() : nullptr;
+        const ItemClick* awaited = nextIndex < placesToTap.size() ? placesToTap[nextIndex].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
         else resetTime();  // other food is done
     });
@@ -58,7 +58,7 @@ void AutoTutorial::OnDisable() { destroyHand(); }
 void AutoTutorial::resetTime() {
     timeShowAT = IdleSeconds;
     destroyHand();
-    places.clear();
+    placesToTap.clear();
 }
 
 void AutoTutorial::destroyHand() {
@@ -99,7 +99,7 @@ static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& placesToTap) {
 
 // Starts only while the chef's hands are empty and no pan holds food, except burnt food.
 void AutoTutorial::StartHint() {
-    places.clear();
+    placesToTap.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.DishCount() > 0) return;
@@ -111,48 +111,48 @@ void AutoTutorial::StartHint() {
     // The first dish that the guest is still waiting for; those already served are -1.
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    const auto found = PlacesFor(*dish, /*usesTrays=*/true);
+    const auto found = PlacesToTapFor(*dish, /*usesTrays=*/true);
     if (ItemClick* burntPan = BlockingBurntPan(found)) return PointAtBurnt(*burntPan);
     if (found.empty() || !chef->CanUse(*found.front())) return;
-    places.assign(found.begin(), found.end());
-    nextPlace = 0;
+    placesToTap.assign(found.begin(), found.end());
+    nextIndex = 0;
     showNextStep();
 }
 
 void AutoTutorial::showNextStep() {
-    if (places.empty()) return;
+    if (placesToTap.empty()) return;
     destroyHand();
     showAT = true;
-    if (nextPlace >= places.size()) {  // the dish is ready for the guest
-        if (minCus) PointAt(WhereToTap(*minCus));
-        places.clear();
+    if (nextIndex >= placesToTap.size()) {  // the dish is ready for the guest
+        if (minCus) PointAt(TapPosition(*minCus));
+        placesToTap.clear();
         return;
     }
-    currentProduct = places[nextPlace++];
+    currentProduct = placesToTap[nextIndex++];
     if (!currentProduct) return;  // the player must wait for a pan, so there is no hand until FoodCooked
-    PointAt(WhereToTap(*currentProduct));
+    PointAt(TapPosition(*currentProduct));
 }
 
-Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
+Vec2 AutoTutorial::TapPosition(const ItemClick& place) {
     const Node* cup = place.machine ? place.machine->FullCup() : nullptr;
     Rect drawn;
     if (cup && cup->Get<Image>() && cup->Get<Image>()->Bounds(drawn)) return cup->ToCanvas() * drawn.Centre();
     return CentreOf(place.node());
 }
 
-Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
+Vec2 AutoTutorial::TapPosition(const CustomerObject& guest) {
     constexpr float ChestHeight = 110;
     return guest.node().CanvasPosition() + Vec2{0, ChestHeight * guest.node().scale.y};
 }
 
-void AutoTutorial::PlaceHand(Vec2 canvasPosition) {
+void AutoTutorial::SpawnHand(Vec2 canvasPosition) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
     constexpr Vec2 HandOffset{16, -34};  // puts the fingertip close to the position
     hand->SetCanvasPosition(canvasPosition + HandOffset);
 }
 
 void AutoTutorial::PointAt(Vec2 canvasPosition) {
-    PlaceHand(canvasPosition);
+    SpawnHand(canvasPosition);
     Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
 }
 
@@ -161,7 +161,7 @@ void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     if (HasRule(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
-    PlaceHand(CentreOf(pan.node()));
+    SpawnHand(CentreOf(pan.node()));
     constexpr Vec2 Down{-12, 18};
     Tween taps = Animate(*hand);
     for (Vec2 move : {Down, Down * -1, Down, Down * -1})

@@ -14,8 +14,8 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     Node* Hand() const { return hand.Get(); }
     // Where the hand points, on the canvas: at a machine's full cup, at the middle of any other place, and at a
     // guest's chest, which neither the order bubble nor the dishes cover.
-    static Vec2 WhereToTap(const ItemClick& place);
-    static Vec2 WhereToTap(const CustomerObject& guest);
+    static Vec2 TapPosition(const ItemClick& place);
+    static Vec2 TapPosition(const CustomerObject& guest);
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -26,16 +26,16 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void showNextStep();
     void destroyHand();
     void StartHint();
-    void PlaceHand(Vec2 canvasPosition);
+    void SpawnHand(Vec2 canvasPosition);
     void PointAt(Vec2 canvasPosition);
     void PointAtBurnt(ItemClick& pan);
 
-    float timeShowAT = 4;                // seconds until the next hint
-    Ref<CustomerObject> minCus;          // the least patient guest
-    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty when the hand points
-                                         // at burnt food or at the guest
-    size_t nextPlace = 0;                // index in `places` of the next one to show
-    bool showAT = false;                 // a hint has begun; it has no hand while food cooks
+    float timeShowAT = 4;                     // seconds until the next hint
+    Ref<CustomerObject> minCus;               // the least patient guest
+    std::vector<Ref<ItemClick>> placesToTap;  // to tap for the dish, see PlacesToTapFor; empty when the hand points
+                                              // at burnt food or at the guest
+    size_t nextIndex = 0;                     // index in `placesToTap` of the next one to show
+    bool showAT = false;                      // a hint has begun; it has no hand while food cooks
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;  // the place where the hand points; null: it points at the guest, or is hidden
 };

@@ -26,7 +26,7 @@ Hole ToHole(const BoundingBox& box) { return RectangularHole(box.ToRect().Centre
 
 // Where the hand points at a guest.
 Hole ChestOf(const CustomerObject& guest) {
-    return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
+    return RectangularHole(AutoTutorial::TapPosition(guest), Vec2{20, 20} * guest.node().scale.y);
 }
 
 // The guest with the order bubble. A guest who is still walking to their place counts as already there, so that the
@@ -51,7 +51,7 @@ Hole AroundGuest(const CustomerObject& guest) {
 }
 
 Hole FullCupOf(const ItemClick& machine) {
-    return RectangularHole(AutoTutorial::WhereToTap(machine), {20, 20});
+    return RectangularHole(AutoTutorial::TapPosition(machine), {20, 20});
 }
 
 // Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
@@ -85,8 +85,9 @@ TrackedArea AroundPan(const ItemClick& pan) {
 
 TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target,
                                       Node* secondHighlight) {
-    TutorialSpotlight::Panel spotlight{
-        .textKey = panel.textKey, .tapAnywhere = panel.tap == "anywhere", .isDark = panel.tap != "wait"};
+    TutorialSpotlight::Panel spotlight{.textKey = panel.textKey,
+                                       .tapAnywhere = panel.tapTarget == "anywhere",
+                                       .isDark = panel.tapTarget != "wait"};
     auto areaAround = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };

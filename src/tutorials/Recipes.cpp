@@ -48,7 +48,7 @@ std::vector<LastStep> LastStepsOf(int dish) {
     return steps;
 }
 
-// The places to tap until the dish is in the chef's hand, or on the board where it is assembled. PlacesFor adds the
+// The places to tap until the dish is in the chef's hand, or on the board where it is assembled. PlacesToTapFor adds the
 // tap on that board.
 std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     for (auto& place : AllPlaces())
@@ -153,7 +153,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     return {};
 }
 
-std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays) {
+std::vector<ItemClick*> PlacesToTapFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
     std::vector<ItemClick*> places = FindPlaces(dish, usesTrays);
     if (places.empty() || places.back()->boards.empty()) return places;

@@ -9,7 +9,7 @@ class ItemClick;
 // All places to tap, from the raw food to the finished dish, in this order. A null in between means: wait until the
 // food in the pan is cooked. Empty if the dish can't be made here.
 // With `usesTrays`, the first place is a tray if one already holds the dish or an unfinished form of it.
-std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays = false);
+std::vector<ItemClick*> PlacesToTapFor(int dish, bool usesTrays = false);
 
 // The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.
 struct NextTap {

@@ -122,11 +122,11 @@ void TutorialHC::Deactivate() {
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
-    ItemClick* nextPlace = FindPlace(next->tap);
+    ItemClick* nextPlace = FindPlace(next->tapTarget);
     auto* guest = LeastPatientGuest();
-    if (guest && !keepsLevelPaused && (nextPlace || next->tap == "wait")) {
+    if (guest && !keepsLevelPaused && (nextPlace || next->tapTarget == "wait")) {
         const NextTap needed = NextTapFor(*guest);
-        if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
+        if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tapTarget) return;
         nextPlace = needed.place;
     }
     CurrentStep = step;
@@ -134,22 +134,22 @@ void TutorialHC::SetStep(int step) {
 }
 
 void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
-    if (isShown) Hide();
+    if (isPanelShown) HidePanel();
     panel = &next;
     waitedSeconds = 0;
     place = nextPlace;
-    target = place ? &place->node() : TheStage().Find(panel->tap);
+    target = place ? &place->node() : TheStage().Find(panel->tapTarget);
     secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
 // For players who do something else than the script expects. Waits until the chef has followed all taps
 // (ListTypePos).
-void TutorialHC::GuideByOrder() {
-    const bool isForKitchen = !panel || place || panel->tap == "wait";
+void TutorialHC::ChoosePanelForOrder() {
+    const bool isForKitchen = !panel || place || panel->tapTarget == "wait";
     auto* guest = LeastPatientGuest();
     auto chef = CharacterObject::Instance();
     if (!guest || !chef || keepsLevelPaused || !isForKitchen || !chef->ListTypePos.empty()) return;
-    if (isShown && place && chef->CanUse(*place)) return;
+    if (isPanelShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
     if (!next.place && !next.isWaiting) return End();
     if (panel && place.Get() == next.place) return;
@@ -163,7 +163,7 @@ void TutorialHC::GuideByOrder() {
              next.place);
 }
 
-bool TutorialHC::IsPointing() const { return isShown && panel->tap != "wait"; }
+bool TutorialHC::IsPointing() const { return isPanelShown && panel->tapTarget != "wait"; }
 
 void TutorialHC::OnUpdate() {
     UpdatePanel();
@@ -175,22 +175,22 @@ void TutorialHC::UpdatePanel() {
     spotlight->StepAside(GameSetting.isPauseGame);  // while the pause popup is open
     if (GameSetting.isPauseGame) return;
     if (keepsLevelPaused) OnPauseGame();  // again, because closing the pause popup resumes the level
-    GuideByOrder();
+    ChoosePanelForOrder();
     if (current.Get() != this) return;
     if (IsPointing()) {
         // The button that the player should tap has gone, is disabled or is covered.
-        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End();
+        if (!place && panel->tapTarget != "anywhere" && !CanBeTapped(target.Get())) End();
     } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
         End();
-    } else if (!isShown && panel) {
+    } else if (!isPanelShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
         // The panel waits until the card about a new dish has gone, and OpeningSeconds more.
         if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;
-        if (waitedSeconds >= 0 && CanShow()) Show();
+        if (waitedSeconds >= 0 && CanShowPanel()) ShowPanel();
     }
 }
 
-bool TutorialHC::CanShow() const {
+bool TutorialHC::CanShowPanel() const {
     if (place) {
         auto chef = CharacterObject::Instance();
         // A double tap throws food away at once, so the chef needn't be free.
@@ -202,15 +202,15 @@ bool TutorialHC::CanShow() const {
 
 // Taps reach the scene below while the tutorial only waits, and between panels while the level is running.
 bool TutorialHC::BlocksScene() const {
-    if (isShown) return IsPointing();
+    if (isPanelShown) return IsPointing();
     // The player must not use up a booster before it is explained.
     const bool isForBooster = panel && target && !place;
     if (GameManage::Instance() && !keepsLevelPaused) return isForBooster;
     return hasShownPanel && !(panel && waitedSeconds > StuckSeconds);
 }
 
-void TutorialHC::Show() {
-    isShown = hasShownPanel = true;
+void TutorialHC::ShowPanel() {
+    isPanelShown = hasShownPanel = true;
     waitedSeconds = 0;
     AudioManage::PlayButtonClick();
     HideTooltip(node());  // it would cover the text
@@ -227,44 +227,44 @@ void TutorialHC::Show() {
     spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), secondHighlight.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
-            if (tutorial && tutorial->isShown && tutorial->panel == shownPanel)
+            if (tutorial && tutorial->isPanelShown && tutorial->panel == shownPanel)
                 tutorial->ContinueWith(shownPanel->afterTap);
         });
 }
 
-void TutorialHC::Hide() {
-    isShown = false;
+void TutorialHC::HidePanel() {
+    isPanelShown = false;
     panel = nullptr;
     waitedSeconds = 0;
     spotlight->Hide();
 }
 
 void TutorialHC::HandleTapAnywhere() {
-    if (!isShown || panel->tap != "anywhere" || !spotlight->CanContinue()) return;
+    if (!isPanelShown || panel->tapTarget != "anywhere" || !spotlight->CanContinue()) return;
     AudioManage::PlayButtonNormalClick();
     ContinueWith(panel->afterTap);
 }
 
 // Passes a tap in the spotlight on to the place. The second highlight is only to be looked at.
 void TutorialHC::OnTapped(const Pointer& pointer) {
-    if (!isShown || panel->tap == "wait") return;
-    if (panel->tap == "anywhere") return HandleTapAnywhere();
+    if (!isPanelShown || panel->tapTarget == "wait") return;
+    if (panel->tapTarget == "anywhere") return HandleTapAnywhere();
     if (!place || (secondHighlight &&
                    secondHighlight->Bounds().Contains(secondHighlight->ToCanvas().Inverse() * pointer.position)))
         return;
     Ref<ItemClick> tapped = place;
-    if (panel->afterTap != "twice") Hide();  // a double tap needs the panel for its second tap
+    if (panel->afterTap != "twice") HidePanel();  // a double tap needs the panel for its second tap
     tapped->StartMoveCharacter();
 }
 
 // A button in the spotlight gets the taps itself.
-bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
+bool TutorialHC::HitTest(Vec2) const { return !(isPanelShown && target && !place); }
 
 void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
     if (next == "end") return Complete();
     if (next != "guest" && next != "wait") return SetStep(std::stoi(next));  // the number of a panel
-    if (isShown) Hide();
+    if (isPanelShown) HidePanel();
     if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
 

@@ -32,8 +32,8 @@ class TutorialHC : public TouchTarget {
     void End();                     // unless completed, the tutorial will be shown again another time
     bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
-    bool IsShown() const { return isShown; }       // a panel is visible
-    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing for now
+    bool IsPanelShown() const { return isPanelShown; }  // a panel is visible
+    Node* Target() const { return target.Get(); }       // what to tap; null: anywhere, or nothing for now
 
     void OnCreate() override;
     void OnEnable() override;
@@ -44,13 +44,13 @@ class TutorialHC : public TouchTarget {
 
   private:
     void SetPanel(const TutorialPanel& next, ItemClick* nextPlace);
-    void GuideByOrder();       // chooses the panel for the next tap that the guest's order needs
-    void UpdatePanel();        // shows the panel when its tap is possible, or ends the tutorial
-    bool IsPointing() const;   // a visible panel asks for a tap
-    bool BlocksScene() const;  // taps don't reach the scene below
-    bool CanShow() const;
-    void Show();
-    void Hide();
+    void ChoosePanelForOrder();  // chooses the panel for the next tap that the guest's order needs
+    void UpdatePanel();          // shows the panel when its tap is possible, or ends the tutorial
+    bool IsPointing() const;     // a visible panel asks for a tap
+    bool BlocksScene() const;    // taps don't reach the scene below
+    bool CanShowPanel() const;
+    void ShowPanel();
+    void HidePanel();
     void Deactivate();         // from now on Instance() returns null
     void HandleTapAnywhere();  // continues if the panel only has to be read
 
@@ -61,7 +61,7 @@ class TutorialHC : public TouchTarget {
     Ref<ItemClick> place;       // null if the panel is about a button or is only to be read
     Ref<TutorialSpotlight> spotlight;
     Ref<TouchGroup> touchGroup;  // keeps taps from the scene below, see BlocksScene()
-    bool isShown = false;
+    bool isPanelShown = false;
     bool hasShownPanel = false;
     float waitedSeconds = 0;  // since the next panel was chosen; it may have to wait until its tap is possible
 };

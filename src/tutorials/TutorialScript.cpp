@@ -110,7 +110,7 @@ const TutorialPanel* TutorialScript::Panel(int number) const {
 
 int TutorialScript::FindPanelFor(const std::string& tap) const {
     auto found = std::ranges::find_if(
-        panels, [&](auto& entry) { return entry.second.tap == tap && entry.second.afterTap.empty(); });
+        panels, [&](auto& entry) { return entry.second.tapTarget == tap && entry.second.afterTap.empty(); });
     return found == panels.end() ? -1 : found->first;
 }
 

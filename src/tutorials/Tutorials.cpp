@@ -131,7 +131,7 @@ class Tutorials : public Component {
             // Only if the current panel waits for food: a refilled machine must not lead back to an earlier panel.
             auto tutorial = TutorialHC::Instance();
             auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
-            if (panel && panel->tap == "wait" && LeastPatientGuest())
+            if (panel && panel->tapTarget == "wait" && LeastPatientGuest())
                 ContinueAfter("cooked " + std::to_string(event.detail));
         });
     }

@@ -81,7 +81,7 @@ void UIInstructionHandle::ShowRecipe() {
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;
     int panDish = 0;  // the dish that the next pan cooks, set by the box before it
-    const auto places = PlacesFor(dish);
+    const auto places = PlacesToTapFor(dish);
     const bool isTooLong =
         std::ranges::count_if(places, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : places) {

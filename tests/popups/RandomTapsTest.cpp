@@ -66,7 +66,7 @@ void PlayAtRandom(unsigned seed) {
         // In the first levels, no guest gives up, so the level doesn't end by itself.
         bool guestsWaitForever = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                                  GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
-        return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsShown()) ||
+        return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsPanelShown()) ||
                (onMap && !TheStage().Root().GetAllActive<Button>().empty());
     };
     EXPECT_TRUE(play.AdvanceUntil(canContinue, 400s))

@@ -174,14 +174,14 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             });
         };
         std::string steps;
-        for (ItemClick* place : PlacesFor(dish)) {  // null: wait until a pan is done
+        for (ItemClick* place : PlacesToTapFor(dish)) {  // null: wait until a pan is done
             steps += place ? " " + place->node().name : " (wait)";
             if (!place) {
                 EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;
                 continue;
             }
             EXPECT_TRUE(chef.CanUse(*place)) << "dish " << dish << ":" << steps;
-            shift.Tap(AutoTutorial::WhereToTap(*place));
+            shift.Tap(AutoTutorial::TapPosition(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }
         EXPECT_TRUE(std::ranges::count(chef.hands.dishes, dish)) << "dish " << dish << ":" << steps;
@@ -195,8 +195,8 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
         if (place) validTargets.insert(NameOf(place->TypePos));
     for (int number = 0; number < 50; ++number) {  // there are fewer panels
         auto* panel = TutorialScript::Current().Panel(number);
-        EXPECT_TRUE(!panel || validTargets.contains(panel->tap) || shift.Find(panel->tap))
-            << number << ": " << panel->tap;
+        EXPECT_TRUE(!panel || validTargets.contains(panel->tapTarget) || shift.Find(panel->tapTarget))
+            << number << ": " << panel->tapTarget;
     }
 }
 

@@ -330,7 +330,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
     early.Tap("fries-tray");
     EXPECT_TRUE(IsChefIdle());
     OpenKitchen late(BurgerTerrace, 70);
-    EXPECT_TRUE(std::ranges::any_of(PlacesFor(Fries), [](auto* place) { return place && place->station; }))
+    EXPECT_TRUE(std::ranges::any_of(PlacesToTapFor(Fries), [](auto* place) { return place && place->station; }))
         << "the recipe card should have a station to show";
     auto* machine = late.Find<DrinkMachine>("fries-machine");
     ASSERT_TRUE(late.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s));

@@ -8,7 +8,7 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
     constexpr int MaxRounds = 1500;  // in case the tutorial never ends
     for (int i = 0; i < MaxRounds && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
-        if (!tutorial->IsShown()) {
+        if (!tutorial->IsPanelShown()) {
             play.Advance(0.1s);
             continue;
         }

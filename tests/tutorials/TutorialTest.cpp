@@ -142,12 +142,12 @@ TEST(Tutorials, TapsElsewhereChangeNothing) {
 TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     DonutLevel shift(7);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(tutorial && !tutorial->IsShown());
+    ASSERT_TRUE(tutorial && !tutorial->IsPanelShown());
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsPanelShown(); }, 15s));
     for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Anywhere);
-    EXPECT_TRUE(tutorial && tutorial->IsShown());
+    EXPECT_TRUE(tutorial && tutorial->IsPanelShown());
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
@@ -174,10 +174,10 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
     std::string tappedNames;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto* panel = TutorialScript::Current().Panel(tutorial->CurrentStep);
-        if (Node* target = tutorial->IsShown() ? tutorial->Target() : nullptr) {
+        if (Node* target = tutorial->IsPanelShown() ? tutorial->Target() : nullptr) {
             tappedNames += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
-        } else if (tutorial->IsShown() && panel && panel->tap == "anywhere") {
+        } else if (tutorial->IsPanelShown() && panel && panel->tapTarget == "anywhere") {
             shift.Tap(Anywhere);
         } else if (randomTaps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
@@ -185,12 +185,12 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
             if (place && place->IsOpen() && place->action != PlaceAction::Serve &&
                 place->action != PlaceAction::Nothing) {
                 tappedNames += " " + place->node().name, --randomTaps;
-                shift.Tap(AutoTutorial::WhereToTap(*place));
+                shift.Tap(AutoTutorial::TapPosition(*place));
             }
         }
         shift.Advance(0.1s);
-        const bool isStuck = TutorialHC::Instance() && !tutorial->IsShown() && KitchenShift::IsGuestWaiting() &&
-                             CharacterObject::Instance()->ListTypePos.empty();
+        const bool isStuck = TutorialHC::Instance() && !tutorial->IsPanelShown() &&
+                             KitchenShift::IsGuestWaiting() && CharacterObject::Instance()->ListTypePos.empty();
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
         maxStuckSeconds = std::max(maxStuckSeconds, stuckSeconds);
     }
@@ -228,7 +228,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
         // Until then, follows the tutorial.
-        Node* target = tutorial && tutorial->IsShown() ? tutorial->Target() : nullptr;
+        Node* target = tutorial && tutorial->IsPanelShown() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         shift.Advance(0.2s);
         return false;
@@ -236,7 +236,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     ASSERT_TRUE(shift.AdvanceUntil(isAnotherDishOrdered, 60s));
     CharacterObject::Instance()->hands.dishes = {donut, donut};  // the guest has not ordered these
     auto isPointingAtTray = [&] {
-        auto* place = tutorial && tutorial->IsShown() && tutorial->Target()
+        auto* place = tutorial && tutorial->IsPanelShown() && tutorial->Target()
                           ? tutorial->Target()->Get<ItemClick>()
                           : nullptr;
         return place && place->action == PlaceAction::Tray;
@@ -247,8 +247,8 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
 
 TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     DonutLevel shift(2);
-    ASSERT_TRUE(
-        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
+    ASSERT_TRUE(shift.AdvanceUntil(
+        [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
     EXPECT_GT(veil->drawMargin, 0) << "the highlight should shrink from the whole screen to its target";
     const Hole hole = veil->holes.front();
@@ -260,16 +260,16 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
 TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
     DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 5s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsPanelShown(); }, 5s));
     shift.Advance(ReadingTime);
     shift.Tap(Anywhere);
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown() && tutorial->CurrentStep == 1; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsPanelShown() && tutorial->CurrentStep == 1; }, 15s));
     const Vec2 order = shift.Find<Shade>("tutorial/veil")->holes.back().centre,
                target = tutorial->Target()->CanvasPosition();
     shift.Tap(order);
-    EXPECT_TRUE(tutorial->IsShown());
+    EXPECT_TRUE(tutorial->IsPanelShown());
     shift.Tap(target);
-    EXPECT_FALSE(tutorial->IsShown());
+    EXPECT_FALSE(tutorial->IsPanelShown());
 }
 
 TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
@@ -303,7 +303,7 @@ TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
             const int step = tutorial->CurrentStep;
             const Vec2 initialPosition = play.Find("tutorial/tutorial-bubble")->position;
             auto hasMoved = [&] {
-                return tutorial && tutorial->IsShown() && tutorial->CurrentStep == step &&
+                return tutorial && tutorial->IsPanelShown() && tutorial->CurrentStep == step &&
                        (play.Find("tutorial/tutorial-bubble")->position - initialPosition).Length() > 1;
             };
             EXPECT_FALSE(play.AdvanceUntil(hasMoved, 5s)) << restaurant << "-" << level << ", step " << step;
@@ -338,8 +338,8 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
 
 TEST(Tutorials, ATutorialWaitsDuringAPause) {
     DonutLevel shift(1);
-    ASSERT_TRUE(
-        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
+    ASSERT_TRUE(shift.AdvanceUntil(
+        [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); }, 5s));
     shift.Advance(ReadingTime);
     shift.Tap(Anywhere);
     shift.Advance(0.5s);
@@ -373,7 +373,7 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
         GameManage::Instance()->CusNum_Level = 0;  // and no more will come
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
-        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsShown(), isClose);
+        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(), isClose);
         SaveScreenshot("more-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
@@ -496,7 +496,7 @@ TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
          {std::tuple{Burgers, Burger, "burger-pan-1"}, {Seafood, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
-        const auto steps = PlacesFor(dish);
+        const auto steps = PlacesToTapFor(dish);
         ASSERT_EQ(steps.size(), 4u) << "there should be the box, a wait, the pan and the topping";
         EXPECT_EQ(steps[2]->node().name, pan);
     }
@@ -507,7 +507,7 @@ TEST(Hints, PointAtThePanThatIsFilledNext) {
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
-        EXPECT_EQ(PlacesFor(VioletCake)[2]->node().name, oven);
+        EXPECT_EQ(PlacesToTapFor(VioletCake)[2]->node().name, oven);
         shift.Tap("box-batter-1");
         shift.Advance(2s);
     }

@@ -21,8 +21,8 @@ struct MapTutorials : OnTheMap {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }
     bool WaitForTutorial(std::chrono::duration<double> timeout = 6s) {
-        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); },
-                                 timeout);
+        return play.AdvanceUntil(
+            [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); }, timeout);
     }
     std::string Name() const { return Storage().GetString("NamePlayer"); }
 };
