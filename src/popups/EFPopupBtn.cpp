@@ -125,7 +125,7 @@ void EFPopupBtn::RunLights(bool isFullPage) {
 Task EFPopupBtn::FadeOutAndDeactivate() {
     float seconds = -1;
     for (Entrance& part : Btn) {
-        if (!part.FadesOut() || !part.ob || !part.ob->IsActive()) continue;
+        if (!part.FadesOutOnHideCombo() || !part.ob || !part.ob->IsActive()) continue;
         part.FadeOut();
         seconds = seconds < 0 ? part.duration : std::min(seconds, part.duration);
     }

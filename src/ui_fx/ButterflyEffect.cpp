@@ -12,13 +12,13 @@ void ButterflyEffect::OnStart() {
     Vec2 openWings = node().scale, closedWings = openWings * Vec2{0.25f, 1.05f};
     Animate(node()).ScaleTo(closedWings).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
     node().SetCanvasPosition(path.front());
-    Animate(node()).MoveAlong(path).Over(seconds).Delay(delay).Ease(Ease::Linear).Then([this] {
+    Animate(node()).MoveAlong(path).Over(flightSeconds).Delay(delaySeconds).Ease(Ease::Linear).Then([this] {
         node().Remove();
     });
 }
 
 void ButterflyEffect::Fields(FieldList& f) {
     f("path", path);
-    f("delay", delay);
-    f("seconds", seconds);
+    f("delay", delaySeconds);
+    f("seconds", flightSeconds);
 }

@@ -9,5 +9,5 @@ class ButterflyEffect : public Component {
 
   private:
     std::vector<Vec2> path;  // on the canvas
-    float delay = 0, seconds = 15;
+    float delaySeconds = 0, flightSeconds = 15;
 };

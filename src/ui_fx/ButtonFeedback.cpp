@@ -13,7 +13,7 @@ constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.
 constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 // Each row becomes a component: {its name in scene files, animation when pressed, animation when released}
-constexpr PressKind PressKinds[]{
+constexpr PressAnimation PressKinds[]{
     {"UIButtonHandle", {shrink}, {tremble}},  // stays small while the finger is down
     {"UIButtonClickHandle", {dip}, {}},
     {"UIClickHandle", {wobble}, {}},
@@ -29,10 +29,10 @@ void ButtonFeedback::OnCreate() {
 
 void ButtonFeedback::OnDown(const Pointer&) {
     isPressed = interactable;
-    if (isPressed) PlayScaleAnimation(node(), restScale, kind.down);
+    if (isPressed) PlayScaleAnimation(node(), restScale, animation.down);
 }
 
 void ButtonFeedback::OnUp(const Pointer&) {
-    if (std::exchange(isPressed, false) && !kind.up.steps.empty())
-        PlayScaleAnimation(node(), restScale, kind.up);
+    if (std::exchange(isPressed, false) && !animation.up.steps.empty())
+        PlayScaleAnimation(node(), restScale, animation.up);
 }

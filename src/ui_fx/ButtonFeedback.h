@@ -5,7 +5,7 @@
 #include "platform/widgets/Button.h"
 #include "ui_fx/ScaleAnimation.h"
 
-struct PressKind {
+struct PressAnimation {
     const char* name;
     ScaleAnimation down, up;  // on pressing and releasing; `up` is empty if `down` already ends at the normal size
 };
@@ -13,14 +13,16 @@ struct PressKind {
 class ButtonFeedback : public Button {
   public:
     // Turns off the press animation that other buttons have.
-    explicit ButtonFeedback(const PressKind& pressKind) : kind(pressKind) { hasPressAnimation = false; }
+    explicit ButtonFeedback(const PressAnimation& pressKind) : animation(pressKind) {
+        hasPressAnimation = false;
+    }
 
     void OnCreate() override;
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
 
   private:
-    const PressKind& kind;
+    const PressAnimation& animation;
     Vec2 restScale{1, 1};
     bool isPressed = false;
 };

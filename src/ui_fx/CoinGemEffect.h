@@ -8,20 +8,20 @@
 
 class CoinGemEffect : public Component {
   public:
-    using Done = std::function<void()>;
+    using DoneCallback = std::function<void()>;
     // Positions are on the canvas. `done` is called when the picture has arrived.
-    void JumpEffect(Vec2 to, Done done = {});
-    void JumpEffect(Vec2 via, Vec2 to, Done done = {});              // glides to `via`, then jumps
-    void MoveWithSpeed(float seconds, Vec2 target, Done done = {});  // takes a duration, not a speed
-    void FadEffect(float y, Done done = {});  // rises to this y in its parent and fades out, then calls `done`
+    void JumpEffect(Vec2 to, DoneCallback done = {});
+    void JumpEffect(Vec2 via, Vec2 to, DoneCallback done = {});              // glides to `via`, then jumps
+    void MoveWithSpeed(float seconds, Vec2 target, DoneCallback done = {});  // takes a duration, not a speed
+    void FadEffect(float y, DoneCallback done = {});  // rises to this y in its parent and fades out, then calls `done`
 
     void OnCreate() override;
     void OnDisable() override;
 
   private:
-    void Begin();
-    void Jump(Tween tween, Vec2 to, Done done);
-    Done DeactivateThen(Done done);
+    void Restart();
+    void AddJump(Tween tween, Vec2 to, DoneCallback done);
+    DoneCallback DeactivateThen(DoneCallback done);
 
     Vec2 _localPosition, _localScale;  // of the picture before it flies
 };

@@ -24,9 +24,12 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
             trail.Play(effect);
         });
     Vec2 goal = source.position + path.to - path.from;
-    tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, onArrival = std::move(onArrival)] {
-        trail.StopEmitting();
-        if (onArrival) onArrival();
-    });
+    tween.Next()
+        .JumpTo(goal, path.height, path.jumps)
+        .Over(path.moveSeconds)
+        .Then([&trail, onArrival = std::move(onArrival)] {
+            trail.StopEmitting();
+            if (onArrival) onArrival();
+        });
     tween.Next().MoveBy({}).Over(TrailSeconds).Then([&source] { source.Remove(); });
 }

@@ -17,10 +17,10 @@ inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", 
 
 struct EffectPath {
     std::string_view effect;
-    Vec2 from, to;       // on the canvas
-    float seconds = 1;   // game time
-    float timeWait = 0;  // seconds until the effect appears
-    float height = 0;    // of each jump; 0: moves in a straight line
+    Vec2 from, to;          // on the canvas
+    float moveSeconds = 1;  // game time
+    float timeWait = 0;     // seconds until the effect appears
+    float height = 0;       // of each jump; 0: moves in a straight line
     int jumps = 1;
 };
 

@@ -84,24 +84,24 @@ bool Entrance::PulsesPanel() const {
 
 void Entrance::Hide() {
     if (!ob || !ob->IsActive()) return;
-    if (!knowsScale) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
-    knowsScale = true;
+    if (!hasRestScale) restScale = ob->scale, restRotation = ob->rotation, restOpacity = ob->opacity;
+    hasRestScale = true;
     ob->scale = {0, 0};
 }
 
 void Entrance::Begin(const Timing& timing) {
-    if (!ob || !knowsScale) return;
+    if (!ob || !hasRestScale) return;
     // Screens arrange their parts while they open, so the final position isn't known any earlier.
-    if (!knowsPosition) position = ob->position;
-    knowsPosition = true;
+    if (!hasRestPosition) restPosition = ob->position;
+    hasRestPosition = true;
     SnapToRest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);
     float delay = motion.hasOwnDelay ? (timing.isFullPage ? durationShowFull : duration)
                                      : motion.delay * timing.TimeBack;
-    auto positionAt = [&](float offset) { return position + motion.direction * (offset * timing.Range); };
+    auto positionAt = [&](float offset) { return restPosition + motion.direction * (offset * timing.Range); };
     SetPosition(positionAt(-motion.distance));
-    ob->scale = scale * motion.startScale;
+    ob->scale = restScale * motion.startScale;
 
     Tween tween = Animate(*ob);
     for (const Step& step : motion.steps) {
@@ -109,25 +109,25 @@ void Entrance::Begin(const Timing& timing) {
         if (!isFirst) tween.Next();
         if (motion.direction.x != 0) tween.MoveToX(positionAt(step.offset).x);
         if (motion.direction.y != 0) tween.MoveToY(positionAt(step.offset).y);
-        tween.ScaleTo(scale * step.scale).Over(step.duration * timing.TimeBack);
+        tween.ScaleTo(restScale * step.scale).Over(step.duration * timing.TimeBack);
         if (isFirst) tween.Delay(delay);
     }
     tween.RealTime().Named(TweenName);
     if (motion.fades) {
         ob->opacity = 0;
-        Animate(*ob).FadeAllTo(opacity).Over(std::max(duration, 0.1f)).Delay(delay).RealTime().Named(TweenName);
+        Animate(*ob).FadeAllTo(restOpacity).Over(std::max(duration, 0.1f)).Delay(delay).RealTime().Named(TweenName);
     }
     if (motion.turns) {
-        ob->rotation = rotation + 180;
-        Animate(*ob).TurnTo(rotation).Over(timing.TimeBack).Delay(delay).RealTime().Named(TweenName);
+        ob->rotation = restRotation + 180;
+        Animate(*ob).TurnTo(restRotation).Over(timing.TimeBack).Delay(delay).RealTime().Named(TweenName);
     }
 }
 
 void Entrance::SnapToRest() {
-    if (!ob || !knowsScale) return;
+    if (!ob || !hasRestScale) return;
     StopTweens(*ob, TweenName);
-    ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;
-    if (knowsPosition) SetPosition(position);
+    ob->scale = restScale, ob->rotation = restRotation, ob->opacity = restOpacity;
+    if (hasRestPosition) SetPosition(restPosition);
 }
 
 void Entrance::SetPosition(Vec2 newPosition) {

@@ -43,15 +43,15 @@ class Entrance {
     void FadeOut();                    // takes `duration` seconds
     bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
     // Whether this part fades out when the event HideCombo is dispatched. At present, only tests dispatch it.
-    bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
+    bool FadesOutOnHideCombo() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
 
   private:
     void SetPosition(Vec2 newPosition);  // changes only the coordinate along which it slides
 
-    // Whether the values below have been stored. knowsScale also stands for the opacity and rotation.
-    bool knowsScale = false, knowsPosition = false;
-    Vec2 position, scale{1, 1};
-    float opacity = 1, rotation = 0;
+    // Whether the values below have been stored. hasRestScale also stands for the opacity and rotation.
+    bool hasRestScale = false, hasRestPosition = false;
+    Vec2 restPosition, restScale{1, 1};
+    float restOpacity = 1, restRotation = 0;
 };

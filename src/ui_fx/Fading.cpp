@@ -8,7 +8,7 @@ namespace {
 constexpr FadeKind kinds[]{
     {.name = "FadeDown", .from = 1, .to = 0, .seconds = 1.2f},
     {.name = "FadeImage", .from = 0.5f, .to = 1, .seconds = 0.7f},
-    {.name = "CircleEffect", .from = 0, .to = 1, .seconds = 1, .isFill = true},  // uncovers the picture
+    {.name = "CircleEffect", .from = 0, .to = 1, .seconds = 1, .usesFillAmount = true},  // uncovers the picture
 };
 [[maybe_unused]] const bool registered = RegisterKinds<Fading, kinds>();
 }
@@ -16,7 +16,7 @@ constexpr FadeKind kinds[]{
 void Fading::OnEnable() {
     StopTweens(node(), "fading");
     Tween tween = Animate(node());
-    if (Image* image = Get<Image>(); kind.isFill && image) {
+    if (Image* image = Get<Image>(); kind.usesFillAmount && image) {
         image->fillAmount = kind.from;
         tween.FillTo(kind.to);
     } else {

@@ -6,7 +6,8 @@
 struct FadeKind {
     const char* name;
     float from, to, seconds;  // `from` and `to` are opacities, from 0 to 1
-    bool isFill = false;  // `from` and `to` are how much of the picture is drawn (Image::fillAmount), not opacities
+    bool usesFillAmount =
+        false;  // `from` and `to` are how much of the picture is drawn (Image::fillAmount), not opacities
 };
 
 class Fading : public Component {

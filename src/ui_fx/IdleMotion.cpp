@@ -13,11 +13,11 @@ constexpr float MapMargin = 300;  // drifting nodes leave and return this far ou
 }
 
 void Movement::Fields(FieldList& f) {
-    f("seconds", seconds);
+    f("seconds", cycleSeconds);
     f("rises", riseHeight);
     f("rocks", rockAngle);
     f("grows", growth);
-    f("fades", fades);
+    f("fades", fadesWhileRising);
     f("turns", turnSpeed);
     f("drifts", driftSpeed);
     f("pictures", pictures);
@@ -26,28 +26,30 @@ void Movement::Fields(FieldList& f) {
 
 void IdleMotion::OnCreate() {
     Node& self = node();
-    rest = self.position, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
-    phase = std::abs(rest.x) * 0.01f;  // a head start in seconds, so that neighbours don't move in step
+    restPosition = self.position, restScale = self.scale, restRotation = self.rotation,
+    restOpacity = self.opacity;
+    phaseSeconds =
+        std::abs(restPosition.x) * 0.01f;  // a head start in seconds, so that neighbours don't move in step
 }
 
 void IdleMotion::OnUpdate() {
-    time += StepSeconds;
-    float progress = std::fmod((time + phase) / movement.seconds, 1.0f),
+    elapsedSeconds += StepSeconds;
+    float progress = std::fmod((elapsedSeconds + phaseSeconds) / movement.cycleSeconds, 1.0f),
           angle = 2 * std::numbers::pi_v<float> * progress;
     // A fading node, such as steam, only rises and then starts again. Other nodes move back and forth.
-    float amount = movement.fades ? progress : 0.5f - 0.5f * std::cos(angle);
+    float amount = movement.fadesWhileRising ? progress : 0.5f - 0.5f * std::cos(angle);
     Node& self = node();
-    self.position = rest + Vec2{0, movement.riseHeight * amount};
+    self.position = restPosition + Vec2{0, movement.riseHeight * amount};
     self.scale = restScale * (1 + movement.growth * amount);
     // Fades in during the first quarter of the cycle, and out until its end.
-    if (movement.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
-    self.rotation =
-        restRotation + movement.rockAngle * std::sin(angle) + std::fmod(movement.turnSpeed * time, 360.0f);
+    if (movement.fadesWhileRising) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
+    self.rotation = restRotation + movement.rockAngle * std::sin(angle) +
+                    std::fmod(movement.turnSpeed * elapsedSeconds, 360.0f);
     if (movement.driftSpeed != 0) Drift();
     if (movement.pictures.empty()) return;
     if (auto* image = Get<Image>())
-        image->picture =
-            movement.pictures[static_cast<size_t>(time / movement.pictureSeconds) % movement.pictures.size()];
+        image->picture = movement.pictures[static_cast<size_t>(elapsedSeconds / movement.pictureSeconds) %
+                                           movement.pictures.size()];
 }
 
 void IdleMotion::Drift() {
@@ -55,6 +57,6 @@ void IdleMotion::Drift() {
     for (Node* parent = node().Parent(); parent && map.size.x == 0; parent = parent->Parent())
         map = {parent->size * parent->pivot * -1, parent->size};
     float span = map.size.x + 2 * MapMargin, start = map.origin.x - MapMargin;
-    float travelled = std::fmod(rest.x - start + movement.driftSpeed * time, span);
+    float travelled = std::fmod(restPosition.x - start + movement.driftSpeed * elapsedSeconds, span);
     node().position.x = start + (travelled < 0 ? travelled + span : travelled);
 }

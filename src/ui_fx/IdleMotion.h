@@ -6,12 +6,12 @@
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
 
-struct Movement {          // by default, nothing moves
-    float seconds = 3;     // length of a cycle of rising, rocking and growing
-    float riseHeight = 0;  // canvas units that the node rises before it sinks back
-    float rockAngle = 0;   // degrees to either side
-    float growth = 0;      // 0.08: up to 1.08 times as large
-    bool fades = false;    // the node only rises, fades out on the way and starts again, like steam
+struct Movement {                   // by default, nothing moves
+    float cycleSeconds = 3;         // length of a cycle of rising, rocking and growing
+    float riseHeight = 0;           // canvas units that the node rises before it sinks back
+    float rockAngle = 0;            // degrees to either side
+    float growth = 0;               // 0.08: up to 1.08 times as large
+    bool fadesWhileRising = false;  // the node only rises, fades out on the way and starts again, like steam
 
     float turnSpeed = 0;            // degrees a second, always in the same direction
     float driftSpeed = 0;           // canvas units a second to the right; wraps around at the edge of the map
@@ -32,7 +32,7 @@ class IdleMotion : public Component {
   private:
     void Drift();
 
-    float time = 0, phase = 0;
-    Vec2 rest, restScale;
+    float elapsedSeconds = 0, phaseSeconds = 0;
+    Vec2 restPosition, restScale;
     float restRotation = 0, restOpacity = 1;
 };

@@ -12,7 +12,7 @@ Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& anima
         if (!isFirst) tween.Next();
         tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
     }
-    if (animation.time == Clock::Real) tween.RealTime();
+    if (animation.clock == Clock::Real) tween.RealTime();
     return tween.Named(TweenName);
 }
 

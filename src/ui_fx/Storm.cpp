@@ -16,10 +16,10 @@ constexpr float FlashSeconds = 0.15f, FirstFlashAt = 0.6f, FlashInterval = 3.4f;
 void Storm::OnCreate() { startPosition = node().position; }
 
 void Storm::OnUpdate() {
-    time += StepSeconds;  // real time, whatever the speed of game time
+    elapsedSeconds += StepSeconds;  // real time, whatever the speed of game time
     // The node is the picture of the rain.
-    node().position = startPosition + FallDistance * (std::fmod(time, FallSeconds) / FallSeconds);
-    float sinceFirstFlash = time - FirstFlashAt;
+    node().position = startPosition + FallDistance * (std::fmod(elapsedSeconds, FallSeconds) / FallSeconds);
+    float sinceFirstFlash = elapsedSeconds - FirstFlashAt;
     lightning->SetActive(sinceFirstFlash >= 0 && std::fmod(sinceFirstFlash, FlashInterval) < FlashSeconds);
 }
 

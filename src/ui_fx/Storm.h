@@ -12,5 +12,5 @@ class Storm : public Component {
   private:
     Ref<Node> lightning;
     Vec2 startPosition;
-    float time = 0;
+    float elapsedSeconds = 0;
 };

@@ -109,8 +109,8 @@ void MapLand::ShowObjects(const Json& objects) {
             return name.starts_with(candidate.namePrefix);
         });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
-        bool fades = moves && rule->movement.fades;           // like smoke and steam
-        bool belongsToRestaurant = !figure.empty() || fades;  // if there is one nearby, see ParentNear
+        bool fades = moves && rule->movement.fadesWhileRising;  // like smoke and steam
+        bool belongsToRestaurant = !figure.empty() || fades;    // if there is one nearby, see ParentNear
         Vec2 position = ReadVec2(object["at"]);
         Node& node = (isCarried             ? *carrier
                       : belongsToRestaurant ? ParentNear(position)
