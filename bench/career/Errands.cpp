@@ -88,8 +88,9 @@ void Errands::BuyUpgrades(int restaurant) const {
         if (!next) return BuyOutfits();
         if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;
         BuyUpgrade(*next, NothingAfterBuying);
-        log.LogPurchase(next->name + ", level " + std::to_string(UpgradeLevel(next->item->number)) + ", for " +
-                        std::to_string(next->coins) + " coins, restaurant " + std::to_string(restaurant));
+        log.LogPurchase(next->englishName + ", level " + std::to_string(UpgradeLevel(next->item->number)) +
+                        ", for " + std::to_string(next->coins) + " coins, restaurant " +
+                        std::to_string(restaurant));
     }
 }
 

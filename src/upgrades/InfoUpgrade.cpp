@@ -80,7 +80,7 @@ void InfoUpgrade::OnClickUpgradeButton() {
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;
     BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), itemNumber = upgrade.item->number] {
-        if (screen) screen->OnBought(itemNumber);
+        if (screen) screen->OnUpgradeBought(itemNumber);
     });
 }
 

@@ -22,7 +22,7 @@ constexpr Color UnlockedColour{1, 1, 1, 1}, LockedColour{1, 1, 1, 0.6f};
 
 void ItemHandle::OnCreate() {
     const Node& lock = Part(*this, "card-lock");
-    lockPosition = lock.position, lockScale = lock.scale;
+    layoutLockPosition = lock.position, layoutLockScale = lock.scale;
 }
 
 void ItemHandle::Show(const ItemUpgrade& upgrade) {
@@ -32,8 +32,9 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
-    // For an unlocked item, the lock is as in the layout, ready for Unbox().
-    lock.position = isLocked ? LockCorner : lockPosition, lock.scale = lockScale * (isLocked ? 0.6f : 1.0f);
+    // For an unlocked item, the lock is as in the layout, ready for AnimateUnlock().
+    lock.position = isLocked ? LockCorner : layoutLockPosition,
+    lock.scale = layoutLockScale * (isLocked ? 0.6f : 1.0f);
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? LockedColour : UnlockedColour;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
@@ -54,10 +55,10 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
 void ItemHandle::SetSelected(bool selected) const { ShowPart(*this, "card-select", selected); }
 void ItemHandle::SetRecommended(bool recommended) const { ShowPart(*this, "card-recommend", recommended); }
 
-void ItemHandle::playUnbox() { Run(Unbox()); }
+void ItemHandle::playUnbox() { Run(AnimateUnlock()); }
 
 // The lock shakes, opens and falls off, and the picture of the item pops up.
-Task ItemHandle::Unbox() {
+Task ItemHandle::AnimateUnlock() {
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     Vec2 restScale = std::exchange(picture.scale, Vec2{0, 0});
     lock.SetActive(true);

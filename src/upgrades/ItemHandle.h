@@ -20,8 +20,8 @@ class ItemHandle : public Component {
     void OnCreate() override;
 
   private:
-    Task Unbox();
+    Task AnimateUnlock();
 
     int itemNumber = 0;
-    Vec2 lockPosition, lockScale;  // as in the layout; used when the lock opens
+    Vec2 layoutLockPosition, layoutLockScale;  // as in the layout; used when the lock opens
 };

@@ -99,7 +99,7 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
         if (!IsUnlocked(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
         else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::FullyUpgraded;
         upgrade.forSale = upgrade.state == ItemUpgrade::State::Unlocked && next;
-        upgrade.name = current->Text(Name);
+        upgrade.englishName = current->Text(Name);
         upgrade.picture = PictureOf(item, nextLevel);
         upgrade.changes = StatChanges(item, *current, next ? *next : *current);
         if (next) {

@@ -21,13 +21,13 @@ struct ItemUpgrade {
 
     const Item* item;
     State state;
-    int level;                // the item's current upgrade level: 1 (not upgraded) to 3
-    int unlockLevel;          // the level on the map that unlocks the item
-    bool forSale = false;     // the next upgrade can be bought
-    int coins = 0, gems = 0;  // price of the next upgrade
-    int priority = 0;         // 1 is recommended first, 39 last; an upgrade with another number never is
-    std::string name{};       // for a stored key; players see the text of item->nameTextKey
-    std::string picture{};    // how the item looks after the next upgrade
+    int level;                  // the item's current upgrade level: 1 (not upgraded) to 3
+    int unlockLevel;            // the level on the map that unlocks the item
+    bool forSale = false;       // the next upgrade can be bought
+    int coins = 0, gems = 0;    // price of the next upgrade
+    int priority = 0;           // 1 is recommended first, 39 last; an upgrade with another number never is
+    std::string englishName{};  // for a stored key; players see the text of item->nameTextKey
+    std::string picture{};      // how the item looks after the next upgrade
     std::vector<StatChange> changes{};
 };
 

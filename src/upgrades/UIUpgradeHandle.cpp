@@ -60,7 +60,8 @@ void UIUpgradeHandle::AddCards() {
 void UIUpgradeHandle::ShowNewlyUnlocked() {
     Storage().Batch([this] {
         for (size_t i = 0; i < upgrades.size(); ++i) {
-            std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
+            std::string seenKey =
+                "Unlocked: " + upgrades[i].englishName + std::to_string(GameSetting.IDRestaurant);
             if (upgrades[i].state != ItemUpgrade::State::Unlocked || Storage().HasKey(seenKey)) continue;
             UserDataUtils::SetString(seenKey, "OK");  // writes to Storage() and also syncs the key
             LstItemHandle[i]->playUnbox();
@@ -108,14 +109,14 @@ void UIUpgradeHandle::OnCardTapped(int itemNumber) {
     Select(itemNumber);
 }
 
-void UIUpgradeHandle::OnBought(int itemNumber) {
+void UIUpgradeHandle::OnUpgradeBought(int itemNumber) {
     isUpgrading = true;
     upgrades = UpgradesOf(GameSetting.IDRestaurant);
     if (const ItemUpgrade* upgrade = Find(itemNumber)) info->OnUpdateProgress(*upgrade);
-    Run(FinishPurchase(itemNumber));
+    Run(ShowPurchaseResult(itemNumber));
 }
 
-Task UIUpgradeHandle::FinishPurchase(int itemNumber) {
+Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     co_await RealSeconds(CardChangeDelay);
     for (auto& card : LstItemHandle) {
         card->SetRecommended(false);

@@ -13,7 +13,7 @@ class UIUpgradeHandle : public UIPopup {
   public:
     void OnCardTapped(int itemNumber);
     void SelectAndScrollTo(int itemNumber);  // selects this item and scrolls to its card
-    void OnBought(int itemNumber);           // shows the result, then recommends the next upgrade
+    void OnUpgradeBought(int itemNumber);    // shows the result, then recommends the next upgrade
     void OnShowPopupIAP();                   // opens the shop on top
 
     void Fields(FieldList& f) override;
@@ -29,7 +29,7 @@ class UIUpgradeHandle : public UIPopup {
     void Select(int itemNumber);
     void GiveDueGifts();     // coins for buying a third, two thirds and all of the upgrades
     Task GiveMissedGifts();  // those still due from an earlier visit, once the screen has opened
-    Task FinishPurchase(int itemNumber);
+    Task ShowPurchaseResult(int itemNumber);
     const ItemUpgrade* Find(int itemNumber) const;
 
     std::vector<ItemUpgrade> upgrades;

@@ -60,8 +60,8 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
         EXPECT_EQ(HasUpgradesForSale(restaurant.id), restaurant.id != 1)
             << "in the donut shop, the tutorial on the map should come first";
         for (const ItemUpgrade& upgrade : UpgradesOf()) {
-            EXPECT_EQ(Translate(upgrade.item->nameTextKey), upgrade.name);
-            EXPECT_FALSE(upgrade.changes.empty()) << upgrade.name;
+            EXPECT_EQ(Translate(upgrade.item->nameTextKey), upgrade.englishName);
+            EXPECT_FALSE(upgrade.changes.empty()) << upgrade.englishName;
         }
         int purchases = 0, spent = 0, giftCount = 0, giftCoins = 0;
         for (; purchases < 99; ++purchases) {
