@@ -34,12 +34,12 @@ void Career::Play(bool allStars) {
 
 void Career::PlayWorld(int world) {
     GameSetting.IDWorldMap = world;
-    KeyGates::Load(world);
+    KeyGates::EnterWorld(world);
     LevelProgress::UnlockLevelsUpTo(world, 1);
     for (int losses = 0;;) {
         OpenGates(world);
         const auto progress = WorldProgress::Of(world);
-        if (progress.HasAllKeys() && progress.Stars(progress.levels) > 0) break;
+        if (progress.HasAllKeys() && progress.Stars(progress.levelCount) > 0) break;
         const int level = progress.QuickPlayLevel();
         if (TryLevel(world, level)) {
             losses = 0;
@@ -52,7 +52,7 @@ void Career::PlayWorld(int world) {
             losses = LossesBeforeGoingBack / 2;  // goes back sooner if the level is still too hard
         }
     }
-    Errands::Grant(UnlockNewWorld::RewardOf(world));
+    Errands::Grant(UnlockNewWorld::RewardForAllKeys(world));
     log.LogNews("finishes world " + std::to_string(world));
 }
 

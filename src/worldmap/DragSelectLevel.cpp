@@ -31,7 +31,7 @@ constexpr const char* EndPictures[] = {"map1/parts/node-end", "map1/parts/node-e
 }  // namespace
 
 LevelLook LookOf(const WorldProgress& progress, int level) {
-    if (level > progress.levels) return LevelLook::End;
+    if (level > progress.levelCount) return LevelLook::End;
     if (level == progress.nextGate) return LevelLook::Gate;
     if (level > progress.nextGate) return LevelLook::Hidden;
     if (progress.MustOpenFirstRestaurant() && level > 1) return LevelLook::Hidden;

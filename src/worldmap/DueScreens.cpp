@@ -80,7 +80,7 @@ bool IsTutorialPending(int currentLevel) {
 // and needs no tutorial about replaying.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
-    return progress.TotalStars() >= progress.currentLevel;
+    return progress.WonStars() >= progress.currentLevel;
 }
 
 // Problems with the saved game come first, then what was bought or won, gifts, tutorials and the screen that
@@ -95,7 +95,9 @@ constexpr DueScreen Screens[] = {
     {"letter", [](const MapVisit& v) { return v.isLetterPending && v.world == 1; }, Celebration},
     {"letter-2", [](const MapVisit& v) { return v.isLetterPending && v.world == 2; }, Celebration},
     {"farewell",
-     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.isLetterPending && v.world == 3); },
+     [](const MapVisit& v) {
+         return (v.hasAllStars && !v.wasAllStarsPartyShown) || (v.isLetterPending && v.world == 3);
+     },
      Celebration},
     {"worlds", [](const MapVisit& v) { return v.canUnlockNextWorld; }, Celebration},
     {"daily-bonus", IsGiftDue},
@@ -110,7 +112,7 @@ constexpr DueScreen Screens[] = {
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift",
-     [](const MapVisit& v) { return v.winsBetweenGuests > 0 && v.winsSinceGuest >= v.winsBetweenGuests; },
+     [](const MapVisit& v) { return v.winsBetweenAdGuests > 0 && v.winsSinceAdGuest >= v.winsBetweenAdGuests; },
      Offer, ResetWinsSinceGuest},
     {"helper-pack", NeedsHelperPack, Offer, MarkHelperPackShown, IsTooEarlyForHelperPack},
     {"piggy-bank",
@@ -124,7 +126,7 @@ constexpr DueScreen Screens[] = {
 };
 }  // namespace
 
-const std::span<const DueScreen> AllDueScreens = Screens;
+const std::span<const DueScreen> DueScreenTable = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
     // With all stars won, boosters no longer help.
@@ -158,7 +160,7 @@ MapVisit MapVisit::Current() {
             isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
         .isLetterPending = Storage().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
-        .wasThanked = Farewell::WasThanked(),
+        .wasAllStarsPartyShown = Farewell::WasAllStarsPartyShown(),
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
         .hasQueuedRewards = GroupRewardIAP::HasQueuedRewards(),
@@ -169,9 +171,9 @@ MapVisit MapVisit::Current() {
         .knowsResort = hasKey("TusDecorate"),
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobCount() > 0,
-        .winsSinceGuest = GameSetting._NumberWinAds,
+        .winsSinceAdGuest = GameSetting._NumberWinAds,
         // Customerads_State is a number of wins. Without ads, no guest offers one.
-        .winsBetweenGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
+        .winsBetweenAdGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
         .wasHelpOffered = hasKey(HelperPackKey().c_str()),
         .piggyGems = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
@@ -184,7 +186,7 @@ MapVisit MapVisit::Current() {
 
 const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& due : Screens) {
-        if (shown.contains(due.screen) || !due.isDue(visit)) continue;
+        if (shownScreens.contains(due.screen) || !due.isDue(visit)) continue;
         const bool mayOpen = due.kind != Offer || (mayOffer && !visit.canOpenGate && !visit.IsInTutorial());
         // If the first due screen can't open now, the rows after it wait, too.
         return mayOpen && !(due.isBlocked && due.isBlocked(visit)) ? &due : nullptr;
@@ -195,5 +197,5 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
     const bool canRepeat = due.screen == QueuedRewardsScreen;  // once for each late purchase
-    if (!canRepeat) shown.insert(due.screen);
+    if (!canRepeat) shownScreens.insert(due.screen);
 }

@@ -21,10 +21,10 @@ struct MapVisit {
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
     bool mustOpenFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
-    bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
-    bool isLetterPending = false;     // the letter at the end of this world is waiting to be shown
-    bool hasAllStars = false;         // in all worlds
-    bool wasThanked = false;          // for having all stars
+    bool canUnlockNextWorld = false;     // earned, but still locked; it is unlocked while the player watches
+    bool isLetterPending = false;        // the letter at the end of this world is waiting to be shown
+    bool hasAllStars = false;            // in all worlds
+    bool wasAllStarsPartyShown = false;  // for having all stars
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
     bool hasQueuedRewards = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
@@ -37,8 +37,8 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int winsSinceGuest = 0;       // since a guest last offered a gift for watching an ad
-    int winsBetweenGuests = 0;    // a guest offers the next gift after this many wins; 0: never
+    int winsSinceAdGuest = 0;     // since a guest last offered a gift for watching an ad
+    int winsBetweenAdGuests = 0;  // a guest offers the next gift after this many wins; 0: never
     int losses = 0;               // GameSetting.GameLost: the map offers the helper pack while it is odd
     bool wasHelpOffered = false;  // the helper pack was already offered for this number of losses
     int piggyGems = 0;            // gems in the piggy bank
@@ -63,7 +63,7 @@ struct DueScreen {
     float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };
 
-extern const std::span<const DueScreen> AllDueScreens;  // the table: all screens that can become due
+extern const std::span<const DueScreen> DueScreenTable;  // the table: all screens that can become due
 
 // Chooses the next screen. Lives as long as the map is open. A screen that was marked as shown is not chosen again,
 // even if it is still due, except for the screen of queued rewards.
@@ -72,6 +72,6 @@ class DueScreens {
     const DueScreen* Next(const MapVisit& visit) const;
     void MarkShown(const DueScreen& due);
 
-    std::set<std::string_view> shown;
+    std::set<std::string_view> shownScreens;
     bool mayOffer = true;  // false after a celebration, tutorial or offer, or once the player has started something
 };

@@ -9,18 +9,18 @@ class Fireworks : public Component {
   public:
     struct Rocket {
         Picture burst;
-        Vec2 position;
+        Vec2 burstPosition;
         float scale = 1;
     };
     std::vector<Rocket> rockets;
     Picture risingRocket;
 
-    void Celebrate(Vec2 position);  // launches the three rockets with the nearest x, all at once
+    void LaunchNearest(Vec2 position);  // launches the three rockets with the nearest x, all at once
 
     void OnStart() override;
 
   private:
-    Task Play();
+    Task LaunchAtRandom();
     Task Launch(Rocket rocket);
-    Node& Show(const Picture& picture, Vec2 position, float scale);
+    Node& AddPicture(const Picture& picture, Vec2 position, float scale);
 };

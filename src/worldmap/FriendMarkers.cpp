@@ -35,13 +35,13 @@ void FriendMarkers::OnStart() {
 
 void FriendMarkers::LoadFriends() {
     if (!MyFacebookUtil::IsLoginFB()) return;
-    Show();  // the friends that were loaded earlier, until the reply arrives
+    ShowMarkers();  // the friends that were loaded earlier, until the reply arrives
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
-        if (self && loaded) self->Show();
+        if (self && loaded) self->ShowMarkers();
     });
 }
 
-void FriendMarkers::Show() {
+void FriendMarkers::ShowMarkers() {
     for (auto& marker : std::exchange(markers, {}))
         if (marker) marker->Remove();
     auto map = ManageLevel::Instance();
@@ -57,7 +57,7 @@ void FriendMarkers::Show() {
         ++markersAt[info.bestLevel.level];
     }
     for (const InfoFriends* info : visible) {  // at each level, the rearmost marker is added first
-        DragSelectLevel* level = map ? map->Level(info->bestLevel.level) : nullptr;
+        DragSelectLevel* level = map ? map->LevelButton(info->bestLevel.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
         marker.position = level->mapPosition + MarkerOffset(--markersAt[info->bestLevel.level]);

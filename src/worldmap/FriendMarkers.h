@@ -11,6 +11,6 @@ class FriendMarkers : public Component {
 
   private:
     void LoadFriends();
-    void Show();
+    void ShowMarkers();
     std::vector<Ref<Node>> markers;
 };

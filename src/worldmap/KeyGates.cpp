@@ -13,9 +13,9 @@ namespace {
 // In a saved game from another device, gates and restaurants may still be locked although the player is past
 // them, or the number of keys may be too low.
 void RepairGaps(const WorldProgress& progress) {
-    const int minKeys = static_cast<int>(progress.levelsWithKey.size()),
+    const int minKeys = static_cast<int>(progress.levelsWithWonKey.size()),
               minGate = KeyGates::NextGate(progress.currentLevel);
-    if (progress.keys < minKeys) LevelProgress::SetKeyCount(progress.world, minKeys);
+    if (progress.keyCount < minKeys) LevelProgress::SetKeyCount(progress.world, minKeys);
     if (progress.nextGate < minGate) LevelProgress::SetNextGate(progress.world, minGate);
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == progress.world && restaurant.firstLevel > 1 &&
@@ -31,7 +31,7 @@ int KeyGates::NextGate(int currentLevel) {
     return gateNumber * LevelsBetweenGates + 1;
 }
 
-void KeyGates::Load(int world) {
+void KeyGates::EnterWorld(int world) {
     const World* worldInfo = FindWorld(world);
     if (!worldInfo) return;
     GameSetting.IDWorldMap = world;
@@ -45,7 +45,7 @@ void KeyGates::Load(int world) {
 
 bool KeyGates::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
-    const bool isEndOfWorld = progress.nextGate > progress.levels,
+    const bool isEndOfWorld = progress.nextGate > progress.levelCount,
                mustOpenRestaurant = progress.RestaurantToOpen() != 0;
     if (!progress.HasKeysForGate() || isEndOfWorld || mustOpenRestaurant) return false;
     Storage().Batch([&] {

@@ -4,7 +4,7 @@
 
 namespace KeyGates {
 int NextGate(int currentLevel);  // the first level behind the next gate: 11, 21, 31 ...
-void Load(int world);  // when a map opens: makes this the current world and repairs gaps in the saved game
+void EnterWorld(int world);  // when a map opens: makes this the current world and repairs gaps in the saved game
 
 // Open the next gate: UnlockLevels if only levels are behind it, OpenRestaurant if a new restaurant is there, too.
 // Both return false and change nothing if keys are missing or the gate is of the other kind.

@@ -34,14 +34,14 @@ constexpr int CelebratedLevels = 10;  // the last levels of a world: their first
 // True if the player has just won one of the last levels for the first time. Num_Levels is the level they chose,
 // RankLevel the star they played for.
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
-    return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
+    return level > progress.levelCount - CelebratedLevels && level == GameSetting.Num_Levels &&
            GameSetting.RankLevel == 1 && progress.Stars(level) == 1;
 }
 }  // namespace
 
 void ManageLevel::OnCreate() {
     world = land->world;
-    KeyGates::Load(world);
+    KeyGates::EnterWorld(world);
     const std::vector<Vec2>& positions = land->LevelPositions();
     LevelProgress::UnlockLevelsUpTo(world, 1);  // for the first visit to this world
     ConnectDB.InitStar();                       // copies this world's stars to GameSetting
@@ -58,7 +58,7 @@ void ManageLevel::OnCreate() {
 void ManageLevel::OnEnable() {
     for (const char* notification : {"HasAnotherDeviceLogined", "RewardsQueued"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
-    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { ShowProgress(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // resets the counters and flags of the last level
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic);
@@ -79,26 +79,26 @@ void ManageLevel::OnStart() {
     // Num_LevelsTmp is the level from which the player returns, or 0.
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
-    avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
+    avatar->position = LevelButton(avatarLevel)->mapPosition + AvatarOffset;
     const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
     avatar->SetActive(!hasMovedOn);  // the avatar is in the next world now
-    Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
+    Scrollmap1(progress.LevelToScrollTo(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))
-        After(1, "celebrate", [fireworks, position = Level(GameSetting.Num_LevelsTmp)->mapPosition] {
-            fireworks->Celebrate(position);
+        After(1, "celebrate", [fireworks, position = LevelButton(GameSetting.Num_LevelsTmp)->mapPosition] {
+            fireworks->LaunchNearest(position);
         });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;  // nothing reads these two at present
     ReUpdateUI();
 }
 
-DragSelectLevel* ManageLevel::Level(int level) const {
+DragSelectLevel* ManageLevel::LevelButton(int level) const {
     return level >= 1 && level <= static_cast<int>(Drag_Level.size())
                ? Drag_Level[static_cast<size_t>(level) - 1].Get()
                : nullptr;
 }
 
-void ManageLevel::Redraw() {
+void ManageLevel::ShowProgress() {
     auto progress = WorldProgress::Of(world);
     for (auto& level : Drag_Level) level->Show(progress);
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(progress);
@@ -106,17 +106,17 @@ void ManageLevel::Redraw() {
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
     // The key counter hangs below the gate, and lower at the larger gate at the end of the world.
-    if (auto* gate = Level(progress.nextGate))
+    if (auto* gate = LevelButton(progress.nextGate))
         gateCounter->position =
-            gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
+            gate->mapPosition - Vec2{0, progress.nextGate > progress.levelCount ? 105.0f : 40.0f};
     const int neededKeys = progress.nextGate - 1;  // those of all levels before the gate
     if (auto* count = gateCounter->GetAll<Text>().front())
-        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(neededKeys));
+        count->SetText(std::to_string(progress.keyCount) + "/" + std::to_string(neededKeys));
 }
 
 // Moves the avatar on from a level that was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
-    auto* next = Level(progress.currentLevel);
+    auto* next = LevelButton(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
     avatarLevel = progress.currentLevel;
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
@@ -125,7 +125,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
 // In the first world, there are no buttons at the left edge before the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
     constexpr float NoButtonMargin = 65;
-    if (auto* button = Level(level))
+    if (auto* button = LevelButton(level))
         ScrollTo(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
 }
 
@@ -145,7 +145,7 @@ void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) 
         const float minCentre = position.x - half + ButtonMargin / scale;
         if (minCentre <= target.position.x + half - leftMargin / scale) centre = std::max(centre, minCentre);
     };
-    if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
+    if (auto* gate = LevelButton(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
     const Vec2 offsetFromMiddle{target.position.x - centre, 0};
@@ -157,7 +157,7 @@ void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
 }
 
 void ManageLevel::OpenLevelScreen(int level) {
-    auto* button = Level(level);
+    auto* button = LevelButton(level);
     if (!button) return;
     Scrollmap1(level, 0.5f);
     button->ClickButton();
@@ -182,10 +182,11 @@ void ManageLevel::EffectUnlock(int restaurant) {
     // A gate has the number of the first level behind it, and `nextGate` is already the gate after the opened one.
     // If the first restaurant of a world opens, this is level 1, although there is no gate.
     const int openedGate = progress.nextGate - LevelsBetweenGates;
-    auto* gateButton = Level(openedGate);
-    Redraw();
-    for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levels); ++level)
-        Level(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
+    auto* gateButton = LevelButton(openedGate);
+    ShowProgress();
+    for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levelCount);
+         ++level)
+        LevelButton(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     ScrollToRestaurant(restaurant);

@@ -17,10 +17,10 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();  // starts the return sequence, or starts it again because another screen is due
-    void Redraw();      // shows the current progress
+    void ReUpdateUI();    // starts the return sequence, or starts it again because another screen is due
+    void ShowProgress();  // shows the current progress
 
-    DragSelectLevel* Level(int level) const;  // the button of this level; null if there is none
+    DragSelectLevel* LevelButton(int level) const;  // the button of this level; null if there is none
     // Call this when the player has started something on the map: no level and no offer opens automatically
     // any more.
     void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }

@@ -64,7 +64,7 @@ void ManageLevel::ReUpdateUI() {
 
 Task ManageLevel::RunReturnSequence() {
     TapBlocker::Hold tapsBlocked(*imgOvelay);
-    Redraw();
+    ShowProgress();
     co_await RealSeconds(SettleSeconds);
     co_await ShowReward(WonItem::Key);
     co_await ShowReward(WonItem::Card);
@@ -108,7 +108,7 @@ bool ManageLevel::HasMoreScreensDue() const {
 Task ManageLevel::ShowReward(WonItem item) {
     const bool isKey = item == WonItem::Key;
     auto bar = TopBarMap::Instance();
-    auto* level = Level(GameSetting.Num_Levels);
+    auto* level = LevelButton(GameSetting.Num_Levels);
     bool hasNewItem = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!hasNewItem || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
@@ -127,7 +127,7 @@ Task ManageLevel::ShowReward(WonItem item) {
 // If the last win added gems to the piggy bank, flies them from the level that was won to the piggy bank's button.
 Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
-    auto* level = Level(GameSetting.Num_Levels);
+    auto* level = LevelButton(GameSetting.Num_Levels);
     bool hasNewGems = std::exchange(GameSetting.CollectPiggy, false);
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
     if (!hasNewGems || !piggy || !level) co_return;

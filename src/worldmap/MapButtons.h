@@ -6,7 +6,7 @@
 class UIMapHandle;
 
 struct MapButton {
-    std::string_view button;        // in the map's scene
+    std::string_view nodeName;      // in the map's scene
     std::string_view screen;        // the screen it opens, unless it has an `action`
     int unlockLevel = 1;            // shown from this level of the first world on, and always in later worlds
     bool (*isOffered)() = nullptr;  // a further condition for showing the button; null: none
@@ -18,8 +18,8 @@ struct MapButton {
 };
 
 struct MapBadge {
-    std::string_view badge;  // in the map's scene
-    int (*count)();          // the number on the badge; 0 hides it
+    std::string_view nodeName;  // in the map's scene
+    int (*count)();             // the number on the badge; 0 hides it
 };
 
 std::span<const MapButton> MapButtons();

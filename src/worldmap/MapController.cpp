@@ -38,7 +38,7 @@ void MapController::OnStart() {
 
 void MapController::BindButtons() {
     for (const MapButton& row : MapButtons()) {
-        Node* button = TheStage().Find(row.button);
+        Node* button = TheStage().Find(row.nodeName);
         if (!button || button->Get<Button>()) continue;  // not on this map, or it has its own action here
         button->Add<Button>().OnClick.Add([&row] { row.Open(); });
         buttons.push_back({Ref<Node>(button), &row});
@@ -52,7 +52,7 @@ void MapController::ShowButtons() {
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSelfActive));
     }
     for (const MapBadge& row : MapBadges()) {
-        Node* badge = TheStage().Find(row.badge);
+        Node* badge = TheStage().Find(row.nodeName);
         if (!badge) continue;
         int count = row.count();
         badge->SetActive(count > 0);

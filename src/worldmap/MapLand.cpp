@@ -70,7 +70,7 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
 void MapLand::ShowWalker(const Json& walker) {
     if (walker.IsNull()) return;  // not every map has one
     Vec2 from = ReadPosition(walker["from"]), to = ReadPosition(walker["to"]);
-    auto* stroll = TheStage().Spawn("map/walker", ParentNear(from)).Get<Stroll>();
+    auto* stroll = TheStage().Spawn("map/walker", ParentForFigureAt(from)).Get<Stroll>();
     SetMapPosition(stroll->node(), from);
     stroll->offset = to - from;
     stroll->seconds = Float(walker["seconds"], 5);
@@ -110,10 +110,10 @@ void MapLand::ShowObjects(const Json& objects) {
         });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
         bool fades = moves && rule->movement.fadesWhileRising;  // like smoke and steam
-        bool belongsToRestaurant = !figure.empty() || fades;    // if there is one nearby, see ParentNear
+        bool belongsToRestaurant = !figure.empty() || fades;  // if there is one nearby, see ParentForFigureAt
         Vec2 position = ReadVec2(object["at"]);
         Node& node = (isCarried             ? *carrier
-                      : belongsToRestaurant ? ParentNear(position)
+                      : belongsToRestaurant ? ParentForFigureAt(position)
                                             : *scenery)
                          .AddChild(name);
         SetMapPosition(node, position);
@@ -144,7 +144,7 @@ void MapLand::SetMapPosition(Node& node, Vec2 position) const {
     node.SetCanvasPosition(scenery->ToCanvas() * position);
 }
 
-Node& MapLand::ParentNear(Vec2 position) const {
+Node& MapLand::ParentForFigureAt(Vec2 position) const {
     for (auto* restaurant : scenery->GetAll<RestaurantPlace>())
         if (std::abs(restaurant->node().position.x - position.x) < MaxDistanceFromDoor && restaurant->guests)
             return *restaurant->guests;

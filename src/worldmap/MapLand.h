@@ -34,7 +34,7 @@ class MapLand : public Component {
     void SetMapPosition(Node& node, Vec2 position) const;  // relative to the scenery, whatever the node's parent is
     // The parent for people and chimney smoke at this position. Near a restaurant, it is a node that is visible only
     // while the restaurant is open; elsewhere, it is the scenery.
-    Node& ParentNear(Vec2 position) const;
+    Node& ParentForFigureAt(Vec2 position) const;
 
     std::vector<MovementRule> movementRules;
     std::vector<Vec2> levelPositions;

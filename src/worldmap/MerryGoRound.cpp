@@ -25,10 +25,10 @@ void MerryGoRound::OnUpdate() {
             Vec2{Radius.x * std::sin(angle), PathHeight - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
-    DrawFarHorsesFirst();
+    SortHorsesByDepth();
 }
 
-void MerryGoRound::DrawFarHorsesFirst() {
+void MerryGoRound::SortHorsesByDepth() {
     std::vector<size_t> farFirst(horses.size());
     for (size_t i = 0; i < farFirst.size(); ++i) farFirst[i] = i;
     std::ranges::sort(farFirst, {}, [this](size_t horse) { return std::cos(Angle(horse)); });

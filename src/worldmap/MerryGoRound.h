@@ -12,7 +12,7 @@ class MerryGoRound : public Component {
     void OnUpdate() override;
 
   private:
-    void DrawFarHorsesFirst();
+    void SortHorsesByDepth();
     float Angle(size_t horseIndex) const;  // in radians; 0 is the front
 
     float time = 0;  // seconds

@@ -18,7 +18,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     // Keys open the gates on the map, and cards pay for jobs in the resort.
     LevelAwards awards = LevelAwards::Of(progress.world, level);
-    bool bringsKey = awards.keyStar == star && !progress.levelsWithKey.contains(level);
+    bool bringsKey = awards.keyStar == star && !progress.levelsWithWonKey.contains(level);
     icKey->SetActive(bringsKey);
     icCard->SetActive(!bringsKey && awards.cardStar == star &&
                       !LevelProgress::HasLevelCard(progress.world, level));

@@ -32,7 +32,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
     // The player's keys, out of one for each level up to the restaurant's last.
-    txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
+    txtProgress->SetText(std::to_string(std::min(progress.keyCount, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));
 }
 

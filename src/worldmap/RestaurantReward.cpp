@@ -11,7 +11,7 @@ RestaurantReward RestaurantReward::Of(int restaurant) {
                      .gems = row->Int(Gems),
                      .heartMinutes = row->Int(HeartMinutes),
                      .reason = "REWARD_NEW_REST"},
-                    /*starterPack*/ row->Int(StarterPack)};
+                    /*offersStarterPack*/ row->Int(StarterPack)};
     LogWarning("RewardRest has no row for restaurant " + std::to_string(restaurant) +
                ": opening it brings no reward");
     return {};

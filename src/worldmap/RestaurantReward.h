@@ -3,7 +3,7 @@
 #include "app/PendingRewards.h"
 
 struct RestaurantReward : Reward {
-    int starterPack = 0;  // 1: from now on, some wins bring an offer of the starter pack; 0: they don't
+    int offersStarterPack = 0;  // 1: from now on, some wins bring an offer of the starter pack; 0: they don't
 
     static RestaurantReward Of(int restaurant);  // empty if the configuration tables have none
 };

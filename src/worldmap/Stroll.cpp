@@ -14,10 +14,11 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};                  // until the code that spawned the figure has set its position
-    if (!start) start = node().position;  // only the first time; later, the figure may be anywhere on its way
+    co_await NextStep{};  // until the code that spawned the figure has set its position
+    if (!firstPoint)
+        firstPoint = node().position;  // only the first time; later, the figure may be anywhere on its way
     StopTweens(node());
-    node().position = *start;
+    node().position = *firstPoint;
     auto* figure = Get<Skeleton>();
     for (Vec2 distance = offset;; distance = -distance) {
         if (figure) figure->mirrored = distance.x < 0;

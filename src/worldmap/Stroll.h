@@ -14,5 +14,5 @@ class Stroll : public Component {
     Task Walk();
 
     // The first point: where the figure first appears. Each time it is activated, it begins the walk there.
-    std::optional<Vec2> start;
+    std::optional<Vec2> firstPoint;
 };

@@ -85,9 +85,9 @@ void TopBarMap::UpdateCoinsGemEffect() {
 // A key or card that was just won (isShowKey, isShowCard) is counted only once it has landed on the bar.
 void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
-    TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));  // each level has one key
-    txtStars->SetText(std::to_string(progress.TotalStars()) + "/" + std::to_string(3 * progress.levels));
+    int keys = std::max(0, progress.keyCount - (GameSetting.isShowKey ? 1 : 0));
+    TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levelCount));  // each level has one key
+    txtStars->SetText(std::to_string(progress.WonStars()) + "/" + std::to_string(3 * progress.levelCount));
     txtLevel->SetText(std::to_string(progress.currentLevel));
 }
 void TopBarMap::UpdateCard() {

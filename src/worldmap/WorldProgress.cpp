@@ -9,13 +9,13 @@
 WorldProgress WorldProgress::Of(int world) {
     WorldProgress progress;
     progress.world = world;
-    if (const World* info = FindWorld(world)) progress.levels = info->levelCount;
-    progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levels);
+    if (const World* info = FindWorld(world)) progress.levelCount = info->levelCount;
+    progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levelCount);
     progress.nextGate = LevelProgress::NextGate(world);
-    progress.keys = LevelProgress::KeyCount(world);
-    for (int level = 1; level <= progress.levels; ++level) {
+    progress.keyCount = LevelProgress::KeyCount(world);
+    for (int level = 1; level <= progress.levelCount; ++level) {
         progress.stars.push_back(LevelProgress::StarsWon(world, level));
-        if (LevelProgress::HasLevelKey(world, level)) progress.levelsWithKey.insert(level);
+        if (LevelProgress::HasLevelKey(world, level)) progress.levelsWithWonKey.insert(level);
     }
     for (const Restaurant& restaurant : Restaurants)
         if (LevelProgress::IsRestaurantOpen(restaurant.id)) progress.openRestaurants.insert(restaurant.id);
@@ -26,7 +26,7 @@ int WorldProgress::Stars(int level) const {
     return level >= 1 && level <= static_cast<int>(stars.size()) ? stars[static_cast<size_t>(level) - 1] : 0;
 }
 
-int WorldProgress::TotalStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
+int WorldProgress::WonStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
 
 int WorldProgress::RestaurantToOpen() const {
     for (const Restaurant& restaurant : Restaurants)
@@ -50,15 +50,15 @@ int WorldProgress::RestaurantToUpgrade() const {
 
 // True if keys are missing and the player has reached the gate or the last level of the world.
 bool WorldProgress::IsStuck() const {
-    return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levels);
+    return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levelCount);
 }
 
 // Searches the levels between the previous gate and the next one first, then those before the previous gate.
 int WorldProgress::LevelOfMissingKey() const {
-    int end = std::min(nextGate, levels + 1);
+    int end = std::min(nextGate, levelCount + 1);
     for (int from : {nextGate - LevelsBetweenGates, 1})
         for (int level = std::max(from, 1); level < end; ++level)
-            if (!levelsWithKey.contains(level)) return level;
+            if (!levelsWithWonKey.contains(level)) return level;
     return 0;
 }
 
@@ -66,7 +66,7 @@ int WorldProgress::LevelOfMissingKey() const {
 int WorldProgress::LevelWithStarsLeft(int from) const {
     for (int level = from; level >= 1; --level)
         if (Stars(level) < 3) return level;
-    for (int level = from; level <= levels; ++level)
+    for (int level = from; level <= levelCount; ++level)
         if (Stars(level) < 3) return level;
     return 0;
 }
@@ -75,22 +75,22 @@ int WorldProgress::LevelOfNextKey() const { return IsStuck() ? LevelOfMissingKey
 
 int WorldProgress::LevelToImprove(int shownLevel) const {
     if (IsStuck()) return LevelOfMissingKey();
-    return currentLevel < levels ? currentLevel : LevelWithStarsLeft(shownLevel);
+    return currentLevel < levelCount ? currentLevel : LevelWithStarsLeft(shownLevel);
 }
 
 // Unlike LevelOfMissingKey, this always searches from level 1 on.
-int WorldProgress::LevelForRestaurant() const {
+int WorldProgress::LevelToUnlockRestaurant() const {
     if (currentLevel != nextGate) return 0;
-    for (int level = 1; level <= levels; ++level)
-        if (!levelsWithKey.contains(level)) return level;
+    for (int level = 1; level <= levelCount; ++level)
+        if (!levelsWithWonKey.contains(level)) return level;
     return 0;
 }
 
 int WorldProgress::QuickPlayLevel() const {
     if (MustOpenFirstRestaurant()) return 0;
-    if (currentLevel < levels) return IsStuck() ? LevelOfMissingKey() : currentLevel;
-    if (Stars(levels) == 0) return levels;
-    return IsStuck() ? LevelOfMissingKey() : LevelWithStarsLeft(levels);
+    if (currentLevel < levelCount) return IsStuck() ? LevelOfMissingKey() : currentLevel;
+    if (Stars(levelCount) == 0) return levelCount;
+    return IsStuck() ? LevelOfMissingKey() : LevelWithStarsLeft(levelCount);
 }
 
 int WorldProgress::LevelToOpen(int lastPlayed) const {
@@ -100,12 +100,12 @@ int WorldProgress::LevelToOpen(int lastPlayed) const {
     if (!cameFromPreviousLevel && lastPlayed < nextGate - LevelsBetweenGates)
         return 0;  // the player is busy in an earlier part of the world
     if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
-    if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();
-    if (!cameFromPreviousLevel && currentLevel == nextGate - 1 && keys == nextGate - 1)
+    if (currentLevel == levelCount && !HasKeysForGate() && Stars(levelCount) > 0) return LevelOfMissingKey();
+    if (!cameFromPreviousLevel && currentLevel == nextGate - 1 && keyCount == nextGate - 1)
         return 0;  // the player already has all keys for the gate
     return MustOpenFirstRestaurant() ? 0 : currentLevel;
 }
 
-int WorldProgress::LevelToShow(int lastPlayed) const {
+int WorldProgress::LevelToScrollTo(int lastPlayed) const {
     return lastPlayed > 0 && lastPlayed < currentLevel - 1 ? lastPlayed : currentLevel;
 }

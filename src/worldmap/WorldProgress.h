@@ -9,21 +9,21 @@ inline constexpr int LevelsBetweenGates = 10;
 
 struct WorldProgress {
     int world = 1;
-    int levels = 70;
-    int currentLevel = 1;           // the next one to play
-    int nextGate = 11;              // number of the first level behind it; levels + 1 at the end of the world
-    int keys = 0;                   // a gate needs one key for each level before it
-    std::vector<int> stars;         // index 0 is level 1
-    std::set<int> levelsWithKey;    // levels whose key the player has
-    std::set<int> openRestaurants;  // in all worlds
+    int levelCount = 70;
+    int currentLevel = 1;    // the next one to play
+    int nextGate = 11;       // number of the first level behind it; levels + 1 at the end of the world
+    int keyCount = 0;        // a gate needs one key for each level before it
+    std::vector<int> stars;  // index 0 is level 1
+    std::set<int> levelsWithWonKey;  // levels whose key the player has
+    std::set<int> openRestaurants;   // in all worlds
 
     static WorldProgress Of(int world);  // reads the stored progress
 
-    bool HasKeysForGate() const { return keys >= nextGate - 1; }
-    bool HasAllKeys() const { return keys >= levels; }
+    bool HasKeysForGate() const { return keyCount >= nextGate - 1; }
+    bool HasAllKeys() const { return keyCount >= levelCount; }
     int Stars(int level) const;
-    int TotalStars() const;
-    bool HasAllStars() const { return TotalStars() == 3 * levels; }
+    int WonStars() const;
+    bool HasAllStars() const { return WonStars() == 3 * levelCount; }
 
     // The first restaurant of a later world opens on the first visit, without keys. Any other opens with the
     // gate before it.
@@ -35,10 +35,10 @@ struct WorldProgress {
     // the player returns to the map, or 0.
     int LevelOfNextKey() const;                // from the popup about missing keys
     int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
-    int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
-    int QuickPlayLevel() const;      // from the large play button of the map
-    int LevelToOpen(int lastPlayed) const;  // its screen opens automatically when the player returns
-    int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
+    int LevelToUnlockRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
+    int QuickPlayLevel() const;           // from the large play button of the map
+    int LevelToOpen(int lastPlayed) const;      // its screen opens automatically when the player returns
+    int LevelToScrollTo(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
     bool IsStuck() const;                    // the player can't go on before finding more keys

@@ -28,9 +28,9 @@ class OnTheMap : public testing::Test {
         if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = lastLevel;
         TheStage().Open("Map1");
-        for (const DueScreen& due : AllDueScreens)
+        for (const DueScreen& due : DueScreenTable)
             if (std::ranges::find(allowedDueScreens, due.screen) == allowedDueScreens.end())
-                ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
+                ManageLevel::Instance()->dueScreens.shownScreens.insert(due.screen);
     }
     int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 

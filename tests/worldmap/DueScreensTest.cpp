@@ -58,9 +58,9 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               },
               "tutorial-resort"},
              {"enough wins for the guest with a gift",
-              [](MapVisit& v) { v.winsSinceGuest = 5, v.winsBetweenGuests = 5; }, "guest-gift"},
+              [](MapVisit& v) { v.winsSinceAdGuest = 5, v.winsBetweenAdGuests = 5; }, "guest-gift"},
              {"the guest with a gift is switched off",
-              [](MapVisit& v) { v.winsSinceGuest = 5, v.winsBetweenGuests = 0; }, ""},
+              [](MapVisit& v) { v.winsSinceAdGuest = 5, v.winsBetweenAdGuests = 0; }, ""},
              {"three losses", loseThreeTimes, "helper-pack"},
              {"three losses, but help was already offered",
               [=](MapVisit& v) { loseThreeTimes(v), v.wasHelpOffered = true; }, ""},
@@ -86,7 +86,10 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
              {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"a player with all stars needs no boosters",
-              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offerStage = LimitedOfferDue; }, ""},
+              [](MapVisit& v) {
+                  v.hasAllStars = v.wasAllStarsPartyShown = true, v.offerStage = LimitedOfferDue;
+              },
+              ""},
              {"no offer while a tutorial is pending",
               [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.isTutorialPending = true; }, ""},
              {"no offer before the first job in the resort",

@@ -64,7 +64,7 @@ TEST_F(KeyGatesTest, GatesMissingFromASavedGameAreRestored) {
         SCOPED_TRACE("current level " + std::to_string(currentLevel));
         for (int level = 1; level < currentLevel; ++level)  // the player has won the key of each earlier level
             Storage().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
-        KeyGates::Load(1);
+        KeyGates::EnterWorld(1);
         EXPECT_EQ(GameSetting._indexLevelKey, nextGate);
         EXPECT_EQ(StoredNextGate(1), nextGate);
         EXPECT_EQ(GameSetting.CurentKey, currentLevel - 1);

@@ -22,14 +22,14 @@ struct MapBars : QuietMap {};
 TEST_F(MapBars, ShowOnlyAvailableButtons) {
     OpenQuietMap(12);
     for (const MapButton& row : MapButtons()) {
-        Node* button = play.Find(std::string(row.button));
-        ASSERT_TRUE(button) << row.button;
-        EXPECT_EQ(button->IsSelfActive(), row.IsAvailable()) << row.button;
+        Node* button = play.Find(std::string(row.nodeName));
+        ASSERT_TRUE(button) << row.nodeName;
+        EXPECT_EQ(button->IsSelfActive(), row.IsAvailable()) << row.nodeName;
         EXPECT_EQ(button->Parent()->IsSelfActive(),
                   std::ranges::any_of(button->Parent()->Children(), &Node::IsSelfActive))
             << "a bar without buttons should be hidden: " << button->Parent()->name;
     }
-    for (const MapBadge& row : MapBadges()) EXPECT_TRUE(play.Find(std::string(row.badge))) << row.badge;
+    for (const MapBadge& row : MapBadges()) EXPECT_TRUE(play.Find(std::string(row.nodeName))) << row.nodeName;
 }
 
 TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {

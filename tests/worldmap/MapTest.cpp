@@ -217,7 +217,7 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
 
     TheStage().Open("Map1");
     play.Advance(2s);
-    EXPECT_TRUE(ManageLevel::Instance()->Level(11)->IsOpen());
+    EXPECT_TRUE(ManageLevel::Instance()->LevelButton(11)->IsOpen());
     EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
 }
 
@@ -414,7 +414,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
         auto progress = WorldProgress::Of(1);
         EXPECT_EQ(progress.currentLevel, level);
         EXPECT_EQ(progress.nextGate, nextGate) << "level " << level;
-        EXPECT_EQ(progress.keys, level - 1);
+        EXPECT_EQ(progress.keyCount, level - 1);
         EXPECT_EQ(progress.openRestaurants.contains(Breakfast), isBreakfastOpen) << "level " << level;
         EXPECT_EQ(progress.openRestaurants.contains(Burger), isBurgerOpen) << "level " << level;
     }

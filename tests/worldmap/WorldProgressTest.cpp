@@ -10,9 +10,9 @@ WorldProgress ProgressAt(int currentLevel, int nextGate, std::set<int> missingKe
     progress.stars.assign(70, 0);
     for (int level = 1; level < currentLevel; ++level) {
         progress.stars[static_cast<size_t>(level) - 1] = 1;
-        if (!missingKeys.contains(level)) progress.levelsWithKey.insert(level);
+        if (!missingKeys.contains(level)) progress.levelsWithWonKey.insert(level);
     }
-    progress.keys = static_cast<int>(progress.levelsWithKey.size());
+    progress.keyCount = static_cast<int>(progress.levelsWithWonKey.size());
     return progress;
 }
 
@@ -24,9 +24,9 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
     };
     // The player has also won level 70, the last one.
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
-    withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithKey.insert(70), withoutOneKey.keys = 69;
+    withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithWonKey.insert(70), withoutOneKey.keyCount = 69;
     WorldProgress withAllKeys = withoutOneKey;
-    withAllKeys.levelsWithKey.insert(66), withAllKeys.keys = 70;
+    withAllKeys.levelsWithWonKey.insert(66), withAllKeys.keyCount = 70;
     for (auto& [situation, progress, lastPlayed, expected] : {
              Case{"a new player", ProgressAt(1, 11), 0, 1},
              Case{"just won", ProgressAt(5, 11), 4, 5},
@@ -47,13 +47,13 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     EXPECT_EQ(ProgressAt(21, 21, {13}).LevelOfNextKey(), 13);
     EXPECT_EQ(ProgressAt(14, 21, {13}).QuickPlayLevel(), 14);
     EXPECT_EQ(ProgressAt(21, 21, {13}).QuickPlayLevel(), 13);
-    EXPECT_EQ(ProgressAt(21, 21, {3}).LevelForRestaurant(), 3);
-    EXPECT_EQ(ProgressAt(15, 21).LevelForRestaurant(), 0);
+    EXPECT_EQ(ProgressAt(21, 21, {3}).LevelToUnlockRestaurant(), 3);
+    EXPECT_EQ(ProgressAt(15, 21).LevelToUnlockRestaurant(), 0);
 
     WorldProgress end = ProgressAt(70, 71);  // the last level was never won
     EXPECT_EQ(end.QuickPlayLevel(), 70);
     end.stars.assign(70, 3);
-    end.levelsWithKey.insert(70), end.keys = 70;
+    end.levelsWithWonKey.insert(70), end.keyCount = 70;
     EXPECT_EQ(end.QuickPlayLevel(), 0);
     end.stars[11] = 2, end.stars[40] = 2;  // levels 12 and 41
     EXPECT_EQ(end.QuickPlayLevel(), 41);
@@ -65,7 +65,7 @@ TEST(WorldProgress, ARestaurantOpensWithTheGateBeforeIt) {
     WorldProgress progress = ProgressAt(11, 11);
     progress.openRestaurants = {1};
     EXPECT_EQ(progress.RestaurantToOpen(), 2);
-    progress.keys = 9;
+    progress.keyCount = 9;
     EXPECT_EQ(progress.RestaurantToOpen(), 0) << "the gate should need all ten keys";
 
     progress = ProgressAt(1, 11);  // the first restaurant of a later world needs no keys

@@ -23,7 +23,7 @@ bool Farewell::HasAllStars() {
                                [](const World& world) { return WorldProgress::Of(world.id).HasAllStars(); });
 }
 
-bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
+bool Farewell::WasAllStarsPartyShown() { return Storage().HasKey(ThankedKey); }
 
 // The party opens at the end of the last world, and again when the player has won all stars.
 void Farewell::OnShow() {
@@ -38,7 +38,7 @@ void Farewell::OnShow() {
     }
     int wonStars = 0, allStars = 0;
     for (const World& world : Worlds) {
-        wonStars += WorldProgress::Of(world.id).TotalStars();
+        wonStars += WorldProgress::Of(world.id).WonStars();
         allStars += 3 * world.levelCount;
     }
     SetText(*this, "stars", std::to_string(wonStars) + " / " + std::to_string(allStars));
@@ -76,13 +76,13 @@ void Farewell::LightFireworks() {
                                            {"pink", {540, 220}, 1.2f}})
         if (Picture burst = Picture::TryFind(std::string("map3/parts/firework-") + colour))
             fireworks.rockets.push_back({burst, position, scale});
-    Run(Celebrate(Ref(&fireworks)));
+    Run(RepeatFireworks(Ref(&fireworks)));
 }
 
 // Sets off fireworks on the left and on the right in turn.
-Task Farewell::Celebrate(Ref<Fireworks> fireworks) {
+Task Farewell::RepeatFireworks(Ref<Fireworks> fireworks) {
     for (float x = -400; fireworks; x = -x) {
-        fireworks->Celebrate({x, 0});
+        fireworks->LaunchNearest({x, 0});
         co_await Seconds(1.5f);
     }
 }

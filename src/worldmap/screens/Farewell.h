@@ -8,7 +8,7 @@ class Fireworks;
 class Farewell : public Letter {
   public:
     static bool HasAllStars();  // of all worlds
-    static bool WasThanked();
+    static bool WasAllStarsPartyShown();
 
   protected:
     void OnShow() override;
@@ -16,5 +16,5 @@ class Farewell : public Letter {
   private:
     void AnimateFiguresIn();
     void LightFireworks();
-    Task Celebrate(Ref<Fireworks> fireworks);
+    Task RepeatFireworks(Ref<Fireworks> fireworks);
 };

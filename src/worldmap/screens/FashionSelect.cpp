@@ -50,7 +50,7 @@ void FashionSelect::SetSkin(const char* clip) {
     btnPlay->Find("outfit-first")->SetActive(!outfit.IsOwned());
 }
 
-void FashionSelect::GoTo(int outfitId) {
+void FashionSelect::SelectOutfit(int outfitId) {
     AudioManage::PlayButtonNormalClick();
     AudioManage::PlayReveal();
     idSelect = outfitId;
@@ -58,8 +58,8 @@ void FashionSelect::GoTo(int outfitId) {
     SetSkin("fashion");
 }
 
-void FashionSelect::ClickNext() { GoTo((idSelect + 1) % Outfit::Count); }
-void FashionSelect::ClickPre() { GoTo((idSelect + Outfit::Count - 1) % Outfit::Count); }
+void FashionSelect::ClickNext() { SelectOutfit((idSelect + 1) % Outfit::Count); }
+void FashionSelect::ClickPre() { SelectOutfit((idSelect + Outfit::Count - 1) % Outfit::Count); }
 
 void FashionSelect::btnSelect() {
     AudioManage::PlayButtonNormalClick();

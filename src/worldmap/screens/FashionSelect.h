@@ -14,7 +14,7 @@ class FashionSelect : public Component {
     void OnEnable() override;
 
   private:
-    void GoTo(int outfitId);  // displays the outfit; the chef wears it from now on if the player owns it
+    void SelectOutfit(int outfitId);  // displays the outfit; the chef wears it from now on if the player owns it
     void SetSkin(const char* clip);  // displays the outfit, with its price and bonus, while the chef plays `clip`
 
     int idSelect = 0;   // the outfit on display

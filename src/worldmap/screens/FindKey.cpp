@@ -12,8 +12,8 @@ REGISTER_COMPONENT(FindKey);
 void FindKey::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int neededKeys = progress.nextGate - 1;  // one for each level before the gate
-    ShowKeys(progress.keys, neededKeys);
-    const bool isEndOfWorld = progress.nextGate > progress.levels;  // the gate is behind the last level
+    ShowKeys(progress.keyCount, neededKeys);
+    const bool isEndOfWorld = progress.nextGate > progress.levelCount;  // the gate is behind the last level
     // The picture shows what is behind the gate: more levels or the end of the world.
     ShowPart(*this, "levels", !isEndOfWorld);
     ShowPart(*this, "gate", isEndOfWorld);

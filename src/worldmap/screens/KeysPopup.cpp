@@ -6,11 +6,11 @@
 
 void KeysPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);
-    f("keys", keys);
+    f("keys", keyBar);
     f("txtKey", txtKey);
 }
 
 void KeysPopup::ShowKeys(int held, int needed) {
-    keys->SetValue(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
+    keyBar->SetValue(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
     txtKey->SetText(std::to_string(held) + "/" + std::to_string(needed));
 }

@@ -14,6 +14,6 @@ class KeysPopup : public UIPopup {
     void ShowKeys(int held, int needed);
 
   private:
-    Ref<ProgressBar> keys;
+    Ref<ProgressBar> keyBar;
     Ref<Text> txtKey;
 };

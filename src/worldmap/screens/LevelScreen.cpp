@@ -116,7 +116,7 @@ void LevelScreen::ShowStars() {
 }
 
 void LevelScreen::ShowBoosters() {
-    for (auto& slot : boosters) slot->Show();
+    for (auto& slot : boosters) slot->Reset();
     recommendBubble->scale = {0, 0};
     After(
         0.5f, "recommend", [this] { ShowRecommendation(); }, Clock::Real);
@@ -147,7 +147,7 @@ void LevelScreen::ClickButton() {
     if (Packs::IsReady(restaurant.pack)) return Play(*btnPlay);
     // This screen closes for the download, so Play shows any tooltip at the level's button on the map.
     Download(restaurant,
-             [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->Level(level)->node()); });
+             [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->LevelButton(level)->node()); });
 }
 
 // Closes this screen, shows the restaurant on the map and downloads its content. Then `onReady` continues

@@ -44,7 +44,7 @@ bool ModelBooster::IsNew() const {
 }
 const char* ModelBooster::TutorialKey() const { return BoosterOf(type).introducedKey; }
 
-void ModelBooster::Show() {
+void ModelBooster::Reset() {
     ChosenFlag(type) = false;
     // Later worlds have no tutorials about boosters, so the booster's tutorial counts as finished there.
     if (GameSetting.IDWorldMap > 1 && !IsUnlocked()) UserDataUtils::SetString(TutorialKey(), "OK");

@@ -11,7 +11,7 @@ class ModelBooster : public Component {
   public:
     BOOST_TYPE type = BOOST_TYPE::NOFIRE;
 
-    void Show();     // call this when the screen opens; clears the choice
+    void Reset();    // call this when the screen opens; clears the choice
     void Refresh();  // keeps the choice and updates the count
     void Tap();      // chooses the booster or undoes the choice; opens the shop if the player has none
     bool IsChosen() const;

@@ -25,19 +25,19 @@ void NewRestaurant::OnShow() {
 void NewRestaurant::ShowRestaurant(int id) {
     IDRes = id;
     reward = RestaurantReward::Of(id);
-    GameSetting.SP_Res = reward.starterPack;  // whether the starter pack is offered from now on
+    GameSetting.SP_Res = reward.offersStarterPack;  // whether the starter pack is offered from now on
     txtCoins->SetText(std::to_string(reward.coins));
     txtGems->SetText(std::to_string(reward.gems));
     txtHeart->SetTextKey("Minutes", {std::to_string(reward.heartMinutes)});
     txtCoins->node().Parent()->SetActive(reward.coins > 0);
     txtGems->node().Parent()->SetActive(reward.gems > 0);
     txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);
-    Run(AnimateOpening());
+    Run(AnimateUnlocking());
 }
 
 // Shows the restaurant in grey first. Then an open lock appears and drops, and the colours appear under
 // confetti.
-Task NewRestaurant::AnimateOpening() {
+Task NewRestaurant::AnimateUnlocking() {
     const Restaurant& restaurant = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
     imgRes->SetPicture(LandmarkPicture(restaurant, /*isOpen*/ false));
@@ -70,10 +70,10 @@ void NewRestaurant::OnClickCloseButton() {
         const bool hasOpenedNow = KeyGates::OpenRestaurant(IDRes);
         if (hasOpenedNow) pendingReward.Add(reward);
     });
-    Run(Claim());
+    Run(GrantRewardAndClose());
 }
 
-Task NewRestaurant::Claim() {
+Task NewRestaurant::GrantRewardAndClose() {
     btnClaim->SetActive(false);
     auto fly = [this](const Reward& part, const Text& label) {  // returns the seconds until it lands
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());

@@ -20,8 +20,8 @@ class NewRestaurant : public UIPopup {
 
   private:
     void ShowRestaurant(int id);
-    Task AnimateOpening();
-    Task Claim();  // lets the reward fly to the wallet, grants it and closes the popup
+    Task AnimateUnlocking();
+    Task GrantRewardAndClose();  // lets the reward fly to the wallet, grants it and closes the popup
 
     int IDRes = 0;  // the restaurant
     RestaurantReward reward;

@@ -59,7 +59,7 @@ void PopupHeart::Refresh() {
     SetButtonEnabled(btnWatch->node(), !isFull && secondsToNextAd == 0, ButtonColour::Orange);
 }
 
-void PopupHeart::GiveHeart() {
+void PopupHeart::AddBoughtHeart() {
     GameConstan.AddHeart(1);
     Refresh();
     if (auto bar = TopBarMap::Instance()) bar->updateHeart(), bar->UpdateCoinsGemEffect();
@@ -69,7 +69,7 @@ void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
     // The last missing heart may have come back since Refresh; the player must not pay for nothing.
     if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { GiveHeart(), HidePopup(); });
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { AddBoughtHeart(), HidePopup(); });
 }
 
 // Refresh disables the button while the hearts are full or the next ad isn't due. This function doesn't check that

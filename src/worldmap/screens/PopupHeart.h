@@ -19,7 +19,7 @@ class PopupHeart : public UIPopup {
 
   private:
     void Refresh();
-    void GiveHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
+    void AddBoughtHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
 
     Ref<Button> btnWatch, btnBuy;
     Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad

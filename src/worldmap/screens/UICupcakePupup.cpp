@@ -24,7 +24,7 @@ void UICupcakePupup::OnShow() {
     Every(
         1, "wait",
         [this] {
-            if (!isBusy) CheckTimeCupcake();
+            if (!isCollecting) CheckTimeCupcake();
         },
         Clock::Real);
     DriveIn();
@@ -85,7 +85,7 @@ void UICupcakePupup::CheckTimeCupcake() {
 }
 
 void UICupcakePupup::OnClaim() {
-    if (IsClosing() || isBusy || Cupcakes::SecondsUntilNextBatch() > 0) return;
+    if (IsClosing() || isCollecting || Cupcakes::SecondsUntilNextBatch() > 0) return;
     AudioManage::PlayButtonNormalClick();
     int freeSpace = Cupcakes::MaxCount - Cupcakes::Count();
     if (freeSpace >= Cupcakes::BatchSize()) return ClaimNear();
@@ -101,7 +101,7 @@ void UICupcakePupup::OnClaim() {
 
 // Collects as many cupcakes as fit.
 void UICupcakePupup::ClaimNear() {
-    if (IsClosing() || isBusy) return;
+    if (IsClosing() || isCollecting) return;
     int oldStock = Cupcakes::Count();
     Cupcakes::CollectBatch();
     Run(AnimateCollecting(oldStock, Cupcakes::Count()));
@@ -110,7 +110,7 @@ void UICupcakePupup::ClaimNear() {
 // The cupcakes fly from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
-    isBusy = true;
+    isCollecting = true;
     CheckTimeCupcake();
     ShowCelebration(true);  // until the cupcakes have landed
     // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
@@ -137,12 +137,12 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     }
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
-    isBusy = false;
+    isCollecting = false;
     cooldown.Restart();  // the button that costs gems is back
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isBusy || !cooldown.AcceptTap()) return;
+    if (IsClosing() || isCollecting || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsUntilNextBatch() > 0)
         Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::SkipWait);
@@ -150,7 +150,7 @@ void UICupcakePupup::SkipWait() {
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isBusy || Cupcakes::UpgradedBatchSize() == 0 || !cooldown.AcceptTap()) return;
+    if (IsClosing() || isCollecting || Cupcakes::UpgradedBatchSize() == 0 || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::UpgradePrice(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::UpgradeTruck);
     SetInfo();

@@ -26,7 +26,7 @@ class UICupcakePupup : public UIPopup {
     void ShowCelebration(bool isBatchReady);
     Task AnimateCollecting(int oldStock, int newStock);
 
-    int skipPrice = 0;    // as shown on the button
-    bool isBusy = false;  // cupcakes are flying out of the truck
+    int skipPrice = 0;          // as shown on the button
+    bool isCollecting = false;  // cupcakes are flying out of the truck
     TapCooldown cooldown;
 };

@@ -55,11 +55,11 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     // "tab-1" belongs to the world's first restaurant.
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
-    restaurant = info.id;
-    restaurantTab = tab;
+    shownRestaurant = info.id;
+    shownRestaurantTab = tab;
     // The node has this name in every world, whichever restaurant it shows.
     FitPicture(*this, "landmark-breakfast",
-               LandmarkPicture(info, progress.openRestaurants.contains(restaurant)), {0, 90}, {290, 255});
+               LandmarkPicture(info, progress.openRestaurants.contains(shownRestaurant)), {0, 90}, {290, 255});
     int stars = 0;
     for (int level = info.firstLevel; level <= info.lastLevel; ++level) stars += progress.Stars(level);
     SetText(*this, "place-stars",
@@ -69,7 +69,7 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
 
 // Shows the same level buttons as the map, but those behind the next gate look locked instead of being hidden.
 void UINaviagteButtonHandle::ShowLevels() {
-    const Restaurant& info = *FindRestaurant(restaurant);
+    const Restaurant& info = *FindRestaurant(shownRestaurant);
     const auto progress = WorldProgress::Of(info.world);
     for (Node* child : content->Children()) child->Remove();
     Ref<Node> currentButton;
@@ -99,14 +99,14 @@ void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
 }
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
-    CloseThen([id = restaurant] {
+    CloseThen([id = shownRestaurant] {
         if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(id, ScrollSeconds);
     });
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {  // despite the name, the truck sells cupcakes
     if (!Cupcakes::AreUnlocked()) {
-        tabs->Choose(restaurantTab);  // goes back to where the player was
+        tabs->Choose(shownRestaurantTab);  // goes back to where the player was
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));
         return;
@@ -120,7 +120,7 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
     CloseThen([] {
         auto map = ManageLevel::Instance();
         if (!map) return;
-        const int endOfPath = WorldProgress::Of(GameSetting.IDWorldMap).levels + 1;
+        const int endOfPath = WorldProgress::Of(GameSetting.IDWorldMap).levelCount + 1;
         map->Scrollmap1(endOfPath, ScrollSeconds);
         if (!GameData.IsNewsletterSubscriber())
             OpenPopup("coming-soon");  // offers the newsletter about new levels

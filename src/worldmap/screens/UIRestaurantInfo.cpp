@@ -24,7 +24,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     }
     imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));
-    ShowKeys(progress.keys, info.firstLevel - 1);  // opening it takes the key of each level before it
+    ShowKeys(progress.keyCount, info.firstLevel - 1);  // opening it takes the key of each level before it
     SetTextKey(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     SetText(*this, "reward-coins", reward.coins);
@@ -35,7 +35,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
     // Where the player can win a missing key; 0 until they have reached the next gate.
-    const int levelWithKey = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
+    const int levelWithKey = WorldProgress::Of(GameSetting.IDWorldMap).LevelToUnlockRestaurant();
     if (levelWithKey > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(levelWithKey, *this);
     onClosed = [canOpen = canOpen] {
         if (canOpen) return void(OpenPopup("new-restaurant"));

@@ -15,7 +15,7 @@ static constexpr int FirstGate = LevelsBetweenGates + 1;
 
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    ShowKeys(progress.keys, progress.nextGate - 1);
+    ShowKeys(progress.keyCount, progress.nextGate - 1);
     // At the first gate, a hand points at the button.
     ShowPart(*this, "hand", progress.nextGate == FirstGate);
 }

@@ -19,7 +19,7 @@
 
 REGISTER_COMPONENT(UnlockNewWorld);
 
-Reward UnlockNewWorld::RewardOf(int world) {
+Reward UnlockNewWorld::RewardForAllKeys(int world) {
     ConnectDB.LoadRewardWorld(world);  // fills the GameSetting fields used below
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
@@ -32,7 +32,7 @@ Reward UnlockNewWorld::RewardOf(int world) {
 }
 
 void UnlockNewWorld::OnShow() {
-    cooldown.Restart();
+    tapCooldown.Restart();
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
@@ -45,9 +45,10 @@ void UnlockNewWorld::OnShow() {
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && landmark != landmarks.end())
             ShowPicture(*this, (*landmark++)->name, LandmarkPicture(restaurant));
-    SetText(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+    SetText(*this, "key-count/keys",
+            std::to_string(progress.keyCount) + " / " + std::to_string(progress.levelCount));
 
-    const Reward reward = RewardOf(world);
+    const Reward reward = RewardForAllKeys(world);
     SetText(*this, "tile/number", reward.coins);
     SetText(*this, "tile-2/number", reward.gems);
     SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
@@ -59,11 +60,11 @@ void UnlockNewWorld::OnShow() {
 }
 
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing() || !cooldown.AcceptTap()) return;
+    if (IsClosing() || !tapCooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool wasRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
-    const Reward reward = RewardOf(world);
+    const Reward reward = RewardForAllKeys(world);
     auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
         if (!wasRewarded) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);

@@ -9,7 +9,7 @@
 
 class UnlockNewWorld : public UIPopup {
   public:
-    static Reward RewardOf(int world);
+    static Reward RewardForAllKeys(int world);
 
     void ClickUnlock();  // claims the reward; the next world is unlocked later, by WorldMap
 
@@ -19,5 +19,5 @@ class UnlockNewWorld : public UIPopup {
     void OnShow() override;
 
   private:
-    TapCooldown cooldown;  // ignores taps just after the screen has opened
+    TapCooldown tapCooldown;  // ignores taps just after the screen has opened
 };

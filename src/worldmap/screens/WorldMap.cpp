@@ -31,7 +31,7 @@ bool CanUnlock(int world) {
 void WorldMap::OnShow() {
     int worldToUnlock = 0;  // at most one each time the screen opens
     for (const World& world : Worlds) {
-        ShowCard(world.id);
+        UpdateCard(world.id);
         if (worldToUnlock == 0 && CanUnlock(world.id)) worldToUnlock = world.id;
     }
     if (worldToUnlock != 0) Run(Unlock(worldToUnlock));
@@ -41,10 +41,10 @@ void WorldMap::OnShow() {
 }
 
 void WorldMap::OnUncovered() {
-    for (const World& world : Worlds) ShowButton(world.id);
+    for (const World& world : Worlds) UpdateButton(world.id);
 }
 
-void WorldMap::ShowCard(int world) {
+void WorldMap::UpdateCard(int world) {
     const std::string card = CardName(world) + "/card", number = std::to_string(world);
     const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
@@ -58,8 +58,9 @@ void WorldMap::ShowCard(int world) {
     Part(*this, card + "/name").colour = Color::FromHex(isUnlocked ? "#7a3b22" : "#75648f");
     Part(*this, card + "/keys")
         .Get<ProgressBar>()
-        ->SetValue(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
-    SetText(*this, card + "/keys-count", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+        ->SetValue(static_cast<float>(progress.keyCount) / static_cast<float>(progress.levelCount));
+    SetText(*this, card + "/keys-count",
+            std::to_string(progress.keyCount) + " / " + std::to_string(progress.levelCount));
     ShowPart(*this, card + "/done", isDone);
     ShowPart(*this, card + "/avatar", isHere);
 
@@ -69,12 +70,12 @@ void WorldMap::ShowCard(int world) {
     if (isUnlocked) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
     else
         SetTextKey(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
-    ShowButton(world);
+    UpdateButton(world);
 }
 
 // The newest unlocked world, where the game continues, has a green button, earlier worlds have blue ones and
 // locked worlds grey ones.
-void WorldMap::ShowButton(int world) {
+void WorldMap::UpdateButton(int world) {
     const std::string button = CardName(world) + "/button";
     const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isUnlocked && !LevelProgress::IsWorldUnlocked(world + 1);
@@ -116,8 +117,8 @@ Task WorldMap::Unlock(int world) {
     co_await RealSeconds(0.6f);
     LevelProgress::UnlockWorld(world);
     lock.position = lockPosition;
-    ShowCard(world);
-    ShowButton(world - 1);  // no longer the newest
+    UpdateCard(world);
+    UpdateButton(world - 1);  // no longer the newest
     for (float x : {-90.0f, 90.0f})
         Burst("confetti", node(), card.CanvasPosition() + Vec2{x, 150}).node().scale = {1.6f, 1.6f};
     Animate(card).ScaleTo(1.08f).Over(0.15f).Next().ScaleTo(1).Over(0.35f).Ease(Ease::OutBack).RealTime();

@@ -16,7 +16,7 @@ class WorldMap : public UIPopup {
     void OnUncovered() override;
 
   private:
-    void ShowCard(int world);
-    void ShowButton(int world);  // the one on the world's card: play, visit, download or locked
+    void UpdateCard(int world);
+    void UpdateButton(int world);  // the one on the world's card: play, visit, download or locked
     Task Unlock(int world);
 };
