@@ -141,7 +141,7 @@ int BonusPercent(PACK_IAP pack) {
 }
 
 std::span<const Product> Products() {
-    using enum Product::Price;
+    using enum Product::PriceLevel;
     static auto& c = GameConstan;
     static auto& prices = GameConstan.localPricePack;
     // The last three columns are for analytics, which counts baskets 2, 3 and 4 as the same item.

@@ -61,7 +61,7 @@ std::string SoundClips::SpellingHint(std::string_view wrongName) const {
     std::vector<std::string> known;
     for (auto& [name, files] : takes) known.push_back(name);
     for (auto& [alias, clip] : aliases) known.push_back(alias);
-    return SpellingHint(wrongName, known);
+    return ::SpellingHint(wrongName, known);
 }
 
 const std::vector<std::string>* SoundClips::FindList(std::string_view name) const {
