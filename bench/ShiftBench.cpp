@@ -14,9 +14,9 @@ void WholeShift(benchmark::State& state) {
         auto skipTutorial = [] { Storage().SetString("TutorialItemBurn", "Ok"); };  // about burnt food
         DonutLevel shift(Level, Star, skipTutorial);
         double start = TheStage().realTime;
-        KitchenBot cook(shift);
+        KitchenBot bot(shift);
         // A level that is lost pauses first, to offer the player a rescue.
-        cook.PlayUntil(
+        bot.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
         playedSeconds += TheStage().realTime - start;
         state.counters["dishes"] = GameSetting.Current_Dishes;

@@ -33,14 +33,14 @@ void AttemptRunner::Play(const Restaurant& restaurant, AttemptResult& attempt) c
 }
 
 void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
-    KitchenBot cook(play, [&] {
+    KitchenBot bot(play, [&] {
         boosters.UseDuringLevel();
         return player.NextPause(random);
     });
     // A tutorial can interrupt the level at any time. More than nine would mean that one of them never ends.
     for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
         FollowTutorial(play);
-        cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
+        bot.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
     }
     if (!KitchenShift::IsOver()) log.Abort("the level doesn't end");
 }

@@ -213,12 +213,12 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
 
 TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     DonutLevel shift(4);
-    KitchenBot cook(shift);
+    KitchenBot bot(shift);
     auto allServed = [level = GameManage::Instance()] {
         return level->CusNum_Level == 0 &&
                std::ranges::all_of(GameSetting.LstCustomerCreate, [](auto& guest) { return guest->isServe; });
     };
-    ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
+    ASSERT_TRUE(bot.PlayUntil(allServed, 200s));
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
     // LstCusID lists the guests who were served, CountCusTus is the number of the latest order.
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)

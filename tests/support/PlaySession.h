@@ -22,13 +22,13 @@ struct PlaySession {
     bool PlayLevel() const {  // including its tutorials; returns whether the player has won
         if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
             return false;
-        KitchenBot cook(play);
+        KitchenBot bot(play);
         auto hasWon = [&] { return play.IsShown("button-continue"); };  // on the screen after a win
         auto isOver = [&] { return hasWon() || GameSetting.isGameLose; };
         constexpr int MaxRounds = 60;  // in case the level never ends
         for (int i = 0; i < MaxRounds && !isOver(); ++i) {
             FollowTutorial(play);
-            cook.PlayUntil([&] { return isOver() || TutorialHC::Instance(); }, 10s);
+            bot.PlayUntil([&] { return isOver() || TutorialHC::Instance(); }, 10s);
             if (i % 4 == 0) SaveScreenshot("level-" + std::to_string(GameSetting.Num_Levels));
         }
         return hasWon();
