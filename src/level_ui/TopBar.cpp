@@ -210,7 +210,7 @@ void TopBar::OnUpdate() {
 
 void TopBar::DrainCombo() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
-    // Drain returns 0 until the combo ends, and then the number of its dishes.
+    // RunClock returns 0 until the combo ends, and then the number of its dishes.
     AddComboCoins(combo.RunClock(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 

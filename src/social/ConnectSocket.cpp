@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(ConnectSocket);
 
 namespace {
-// Both in real time (Time::Real), which Stage::timeScale doesn't slow or stop.
+// Both in real time (Clock::Real), which Stage::timeScale doesn't slow or stop.
 constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
 constexpr int MaxReconnectAttempts = 5;
 

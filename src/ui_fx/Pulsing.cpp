@@ -12,7 +12,7 @@ constexpr ScaleStep bounce[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}
 constexpr ScaleStep throb[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
-// Scene files use these names. Time::Game and Time::Real say which clock an animation follows; only game time can
+// Scene files use these names. Clock::Game and Clock::Real say which clock an animation follows; only game time can
 // be slowed down or stopped.
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale",

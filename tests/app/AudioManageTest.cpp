@@ -16,7 +16,7 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 // A slot is a position in a list of sounds. Finds the slots in the source code, where calls give them as plain
 // numbers: "PlaySound(SoundList::cookingSound, burns ? 13 : 2)".
 TEST(AudioManage, EveryUsedSlotHasASound) {
-    const std::regex call(R"((?:PlaySlot|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
+    const std::regex call(R"((?:PlaySound|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int slotCount = 0;
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
         if (!entry.is_regular_file()) continue;

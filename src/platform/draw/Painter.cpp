@@ -55,7 +55,7 @@ void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     nodeState = state;
     nodeColour = node.colour;
     childClip = state.clip;  // a component changes it by calling ClipChildren
-    // Guard logs exceptions, so a component that throws doesn't keep the others from drawing.
+    // CallAndLogErrors logs exceptions, so a component that throws doesn't keep the others from drawing.
     for (auto& component : node.Components())
         if (component->IsActiveAndEnabled())
             Stage::CallAndLogErrors(component.get(), [&] { component->Draw(*this); });
