@@ -16,8 +16,8 @@ void WholeShift(benchmark::State& state) {
         double start = TheStage().realTime;
         KitchenBot bot(shift);
         // A level that is lost pauses first, to offer the player a rescue.
-        bot.PlayUntil(
-            [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
+        bot.PlayUntil([] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; },
+                      600s);
         playedSeconds += TheStage().realTime - start;
         state.counters["dishes"] = GameSetting.Current_Dishes;
     }
