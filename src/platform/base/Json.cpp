@@ -20,7 +20,7 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     }
     bool number_float(double number, const std::string&) override { return Add(number); }
     bool string(std::string& text) override { return Add(std::move(text)); }
-    bool binary(NlohmannJson::binary_t&) override { return false; }  // JSON text can't contain any
+    bool binary(NlohmannJson::binary_t&) override { return false; }  // JSON text can't contain binary data
 
     bool start_object(size_t) override { return stack.push_back({.isObject = true}), true; }
     bool key(std::string& name) override { return stack.back().key = std::move(name), true; }
@@ -107,7 +107,7 @@ int64_t Json::Int(int64_t fallback) const {
     if (auto text = std::get_if<std::string>(&content))
         if (auto integer = ParseNumber<int64_t>(*text)) return *integer;
     constexpr double SafeLimit = 9e18;     // slightly below the largest int64_t
-    double number = Number(std::nan(""));  // NaN if this is no number; the comparison below is then false
+    double number = Number(std::nan(""));  // NaN if this isn't a number; the comparison below is then false
     return std::abs(number) < SafeLimit ? static_cast<int64_t>(number) : fallback;
 }
 

@@ -7,6 +7,6 @@
 #include <vector>
 
 std::string NearestName(std::string_view name, const std::vector<std::string>& knownNames);  // "" if none is close
-std::string SpellingHint(std::string_view name,
-                         const std::vector<std::string>& knownNames);  // "; the nearest is X" or ""
-std::string NameOfType(const std::type_info& type);                    // without namespaces
+// Returns "; the nearest is X", or "" if no name is close.
+std::string SpellingHint(std::string_view name, const std::vector<std::string>& knownNames);
+std::string NameOfType(const std::type_info& type);  // without namespaces

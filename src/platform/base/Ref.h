@@ -32,7 +32,7 @@ class Removable {
         uint32_t refCount = 1;  // the target itself counts as one
         bool alive = true;
     };
-    // Not inline, because g++ 12 would then give a false warning.
+    // If this were inlined, g++ 12 would give a false warning.
     [[gnu::noinline]] static void Release(ControlBlock* block) {
         if (--block->refCount == 0) delete block;
     }

@@ -31,8 +31,8 @@ DebugWindow::~DebugWindow() {
 }
 
 std::vector<DebugWindow::Tab>& DebugWindow::Tabs() {
-    static std::vector<Tab> panels;
-    return panels;
+    static std::vector<Tab> tabs;
+    return tabs;
 }
 
 bool DebugWindow::HandleEvent(const SDL_Event& event) {
@@ -71,9 +71,9 @@ void DebugWindow::Draw() {
             DrawClocks();
             ImGui::EndTabItem();
         }
-        for (Tab& panel : Tabs())
-            if (ImGui::BeginTabItem(panel.title.c_str())) {
-                Stage::CallAndLogErrors(nullptr, panel.draw);  // logs exceptions
+        for (Tab& tab : Tabs())
+            if (ImGui::BeginTabItem(tab.title.c_str())) {
+                Stage::CallAndLogErrors(nullptr, tab.draw);
                 ImGui::EndTabItem();
             }
         ImGui::EndTabBar();

@@ -20,11 +20,11 @@ class DebugWindow {
     bool HandleEvent(const SDL_Event& event);  // true if the event was for this window, not for the game
     void Draw();
 
-    struct Tab {  // an additional tab
+    struct Tab {
         std::string title;
         std::function<void()> draw;  // calls Dear ImGui
     };
-    static std::vector<Tab>& Tabs();  // add a panel here
+    static std::vector<Tab>& Tabs();  // the additional tabs; add yours here
 
   private:
     void DrawClocks();

@@ -74,7 +74,7 @@ std::string Device::Id() {
 std::string Device::SystemLanguage() const {
     std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
     std::string language = locales && locales->language ? locales->language : "";
-    return language.size() == 2 ? language : "en";  // it may also be "C", which is no language
+    return language.size() == 2 ? language : "en";  // it may also be "C", which is not a language
 }
 
 std::string Device::SystemInfo() const {

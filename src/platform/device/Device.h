@@ -1,5 +1,5 @@
-// The device that the game runs on: its folders, language, browser and screen. It also tells the game when the
-// player leaves it.
+// The device that the game runs on: its folders, language, browser and screen. It also reports when the player
+// leaves the game.
 #pragma once
 #include <filesystem>
 #include <functional>

@@ -56,8 +56,7 @@ void Settings::Read(const std::filesystem::path& file) {
         }
         std::vector<std::string> knownNames;
         for (auto& [knownName, member] : fields) knownNames.push_back(knownName);
-        LogWarning(file.string() + ": there is no setting " + name +
-                   SpellingHint(name, knownNames));  // adds the most similar name
+        LogWarning(file.string() + ": there is no setting " + name + SpellingHint(name, knownNames));
     }
 }
 

@@ -125,7 +125,8 @@ bool Window::DrawFrame(Redraw redraw) {
     std::swap(painter, lastPainter);
     painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
-    // Marks atlas pages for preloading when the scene opens again. The persistent nodes belong to no scene.
+    // Marks the atlas pages used so far for preloading when the scene opens again. The persistent nodes belong to
+    // no scene, so they are drawn afterwards.
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     // Once the debug window has been opened, every frame is drawn, even while the debug window is hidden.

@@ -35,9 +35,9 @@ class Window {
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
-    struct FrameTimes {  // how long the last frame took, in milliseconds
-        float stepMilliseconds = 0,
-              drawMilliseconds = 0;  // running the steps of the game (set by the main loop), and drawing
+    struct FrameTimes {              // how long the last frame took
+        float stepMilliseconds = 0;  // running the steps of the game; set by the main loop
+        float drawMilliseconds = 0;
     } frameTimes;
 
     void RecreateContext();  // for tests: simulates the loss of the OpenGL context

@@ -25,7 +25,7 @@ bool Window::HandleEvents() {
 void Window::SetHidden(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     if (isHidden) TheInput().CancelTouches();
-    // CallAndLogErrors logs exceptions, so all handlers are called even if one throws.
+    // All handlers are called, even if one throws.
     for (auto& handler : TheDevice().onHiddenChange)
         Stage::CallAndLogErrors(nullptr, [&] { handler(isHidden); });
 }

@@ -22,7 +22,7 @@ void Camera::Apply() {
         target = {clamped(target.x, limits.origin.x, limits.size.x, halfView.x),
                   clamped(target.y, limits.origin.y, limits.size.y, halfView.y)};
     node().scale = {zoom, zoom};
-    // This node is the parent of the world, so moving the node puts `target` at the centre of the screen.
+    // Moves the world, which is below this node, so that `target` is at the centre of the screen.
     node().position = target * -zoom;
 }
 

@@ -6,8 +6,8 @@
 
 namespace Layer {
 // clang-format off
-inline constexpr int Street = 0, Floor = 10, Guests = 20, Bar = 30, Chef = 40, Worktop = 50, Bubbles = 60, Interface = 70,
-                     Popup = 80, Top = 90;
+inline constexpr int Street = 0, Floor = 10, Guests = 20, Bar = 30, Chef = 40, Worktop = 50, Bubbles = 60,
+                     Interface = 70, Popup = 80, Top = 90;
 
 inline constexpr std::array<std::pair<std::string_view, int>, 10> Names{{
     {"street", Street}, {"floor", Floor}, {"guests", Guests}, {"bar", Bar}, {"chef", Chef}, {"worktop", Worktop},

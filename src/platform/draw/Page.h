@@ -14,7 +14,7 @@ class Page {
     explicit Page(std::filesystem::path pictureFile) : file(std::move(pictureFile)) {}
 
     const Texture& GetTexture();  // loads the page now if it isn't loaded yet, which may delay the frame
-    // True if the page is on the graphics card. Only GetTexture puts it there; Preload just reads the file.
+    // Only GetTexture uploads the page to the graphics card; Preload just reads the file.
     bool IsUploaded() const { return static_cast<bool>(texture); }
     // Loads the page in the background. Returns true once drawing no longer has to wait for the disk. The
     // page stays in memory for at least `keepFrames`, even if it is not drawn.

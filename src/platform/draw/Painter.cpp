@@ -55,7 +55,7 @@ void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     nodeState = state;
     nodeColour = node.colour;
     childClip = state.clip;  // a component changes it by calling ClipChildren
-    // CallAndLogErrors logs exceptions, so a component that throws doesn't keep the others from drawing.
+    // A component that throws doesn't keep the others from drawing.
     for (auto& component : node.Components())
         if (component->IsActiveAndEnabled())
             Stage::CallAndLogErrors(component.get(), [&] { component->Draw(*this); });
@@ -93,9 +93,9 @@ void Painter::ClipChildren(Rect area) {
 
 // Consecutive pictures that share all settings are merged into one command.
 Painter::DrawCommand& Painter::BeginCommand(Page* page, const Texture* texture, int mipLevel, int overlay) {
-    const auto first = static_cast<uint32_t>(indices.size());
+    const auto firstIndex = static_cast<uint32_t>(indices.size());
     const DrawCommand command{nodeState.layer, nodeState.order, page,           texture,
-                              overlay,         mipLevel,        nodeState.clip, first};
+                              overlay,         mipLevel,        nodeState.clip, firstIndex};
     // CanBatchWith ignores layer and order, because Renderer sorts by them; here they must match, too.
     if (!commands.empty() && commands.back().CanBatchWith(command) &&
         commands.back().layer == command.layer && commands.back().order == command.order)

@@ -29,7 +29,7 @@ struct Hole {
 
 class Painter {
   public:
-    struct Look {        // how a picture, texture or photo is drawn
+    struct Look {        // how a picture or texture is drawn
         Color colour{};  // tint; white leaves the picture unchanged
         Blend blend = Blend::Normal;
         Fill fill = Fill::None;
@@ -52,7 +52,7 @@ class Painter {
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame; `canvas` is its size
     void DrawTree(const Node& root);
     // Remembers the atlas pages used so far in this frame, so that they are preloaded when the scene opens again.
-    // Skips the layer Street, because it holds the whole landscape of a map.
+    // Skips those on the Street layer.
     void MarkPagesShownIn(const std::string& scene) const;
     bool HasSameFrameAs(const Painter& other) const;  // ignores changed textures; Window checks those
 

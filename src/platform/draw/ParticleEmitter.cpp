@@ -81,8 +81,8 @@ ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> targe
     Random& random = TheRandom();
     for (int i = 0; i < effect.count; ++i) {
         auto index = static_cast<float>(i);
-        // With multiples of the golden ratio, the directions are spread evenly, and successive particles fly in very
-        // different ones. A little randomness hides the pattern; dividing by 1.2 keeps the sum between 0 and 1.
+        // Multiples of the golden ratio spread the directions evenly and keep those of successive particles far
+        // apart. A little randomness hides the pattern; dividing by 1.2 keeps the sum between 0 and 1.
         float fraction = (std::fmod(index * GoldenRatioFraction, 1.0f) + random.Fraction() * 0.2f) / 1.2f;
         float direction = ValueIn(effect.direction, fraction) * Degree, rimAngle = fraction * 2 * pi_v<float>;
         Vec2 offset = effect.onRim ? Vec2{std::cos(rimAngle), std::sin(rimAngle)}

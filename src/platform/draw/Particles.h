@@ -11,8 +11,8 @@
 class Particles : public Component {
   public:
     std::string effect;  // its name in effects.json
-    // Starts the effect whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. The end of
-    // a burst doesn't change it.
+    // Starts the effect whenever the node becomes active, and lets it repeat. Play sets this; Stop and StopEmitting
+    // clear it.
     bool playsWhenActive = true;
     bool repeating = false;     // starts one burst after another, which form a continuous stream
     bool realTime = false;      // continues while game time stands still

@@ -51,7 +51,8 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
         data.scale = entry.value("scale", 2.0f);
         data.pageCorner = toVec2(entry.at("at"));
         Vec2 size = toVec2(entry.at("size")), anchor = toVec2(entry.at("anchor"));
-        if (entry.contains("panel")) {  // a panel's anchor is its upper left corner in the file, but its centre in the game
+        if (entry.contains("panel")) {
+            // A panel's anchor is its upper left corner in the file, but its centre in the game.
             Vec2 panelSize = toVec2(entry["panel"]);
             anchor += panelSize / 2;
             data.bounds = {-panelSize / 2, panelSize};
@@ -63,8 +64,9 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.sliceWidths = entry["slice"].get<std::array<float, 4>>();
             data.isNineSlice = true;
         }
-        // Also draws two pixels of the transparent edge around the picture, which keeps its outline smooth. Map tiles have
-        // no such edge, or seams would show. They start at the corner 0,0 of their page, so the condition skips them.
+        // Also draws two pixels of the transparent edge around the picture, which keeps its outline smooth. Map
+        // tiles have no such edge, or seams would show. They start at the corner 0,0 of their page, so the condition
+        // skips them.
         constexpr float EdgePixels = 2;
         if (data.pageCorner.x >= EdgePixels && data.pageCorner.y >= EdgePixels) {
             float edge = EdgePixels / data.scale;
@@ -72,7 +74,7 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.drawnArea = {data.drawnArea.origin - Vec2{edge, edge},
                               data.drawnArea.size + Vec2{2 * edge, 2 * edge}};
         }
-        index.pictures[name] = std::move(data);  // in place, so existing Picture objects show the new one
+        index.pictures[name] = std::move(data);  // in place, because existing Picture objects point to it
     }
 }
 

@@ -35,7 +35,7 @@ class Texture {
     static bool LacksMipmaps() { return mipmapBudget < 0; }
 
     static void OnContextLost() { ++currentContext; }
-    static uint64_t CreatedCount() { return createdCount; }  // how many textures have been made so far
+    static uint64_t CreatedCount() { return createdCount; }  // including textures that have been freed
 
   private:
     Texture MakeMipmap() const;  // half the size; leaves the scissor test on, as Renderer needs it

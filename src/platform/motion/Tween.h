@@ -4,10 +4,10 @@
 //     Animate(star).ScaleTo(1.2f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);             // one after the other
 //     Animate(halo).ScaleTo(1.08f).Over(0.5f).Loop(Forever, LoopKind::BackAndForth);
 //
-// A tween consists of one or more segments, which run one after the other. It starts in the next step, from
-// the values at that time. A tween of length 0 sets its end value and completes in the next step. Tweens
-// continue while their node is inactive and end when it is removed. Two tweens may change the same value; the
-// one created later writes last. Tweens use game time unless RealTime() is called.
+// A tween starts in the next step and consists of one or more segments, which run one after the other. A segment
+// starts from the values that it finds at the end of its delay. A tween of length 0 sets its end value and completes
+// in the next step. Tweens continue while their node is inactive and end when it is removed. Two tweens may change
+// the same value; the one created later writes last. Tweens use game time unless RealTime() is called.
 //
 // Describe a tween completely when you create it: once it runs, it can be stopped or finished, but not changed.
 #pragma once
@@ -33,8 +33,8 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveBy(Vec2 offset);
     Tween& MoveToCanvas(Vec2 position);                         // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);  // like MoveTo, but in arcs of this height
-    // From the current position through these points, which are relative to the anchor, as in MoveTo. The ease
-    // applies to the whole way, not to each part. `smooth` rounds the corners.
+    // Moves from the current position through these points, which are relative to the anchor, as in MoveTo. The
+    // ease applies to the whole path, not to each part. `smooth` rounds the corners.
     Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);
     Tween& MoveAlong(std::string_view pathNode);  // through the children of the node with this name
     Tween& ScaleTo(float scale);
@@ -65,8 +65,9 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& Named(std::string_view name);  // for StopTweens and FinishTweens
 
     bool IsRunning() const;
-    void Stop();    // keeps the current values, without calling Then
-    void Finish();  // sets all end values (start values if the last round leads back) and calls Then, at once
+    void Stop();  // keeps the current values and doesn't call the callbacks of Then
+    // Sets all end values (start values if the last round runs backwards) and calls the callbacks of Then, at once.
+    void Finish();
 
   private:
     friend Tween Animate(Node& node);

@@ -9,8 +9,7 @@ using tween::Segment;
 namespace {
 constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
 
-// Stage::CallAndLogErrors logs exceptions, so the next callbacks are called even if one throws. If a callback removes the
-// node, the remaining ones are skipped.
+// If a callback removes the node, the remaining ones are skipped.
 void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
     for (size_t i = 0; i < callbacks.size() && segment.node; ++i)
         Stage::CallAndLogErrors(segment.node.Get(), callbacks[i]);
@@ -24,7 +23,7 @@ float RoundDuration(RunningTween& tween) {
     return duration;
 }
 
-// Unlike Mix, this returns exactly `to` at the end.
+// Unlike Lerp, this returns exactly `to` at the end.
 float Interpolate(float from, float to, float fraction) { return from * (1 - fraction) + to * fraction; }
 
 // A smooth curve from b to c that comes from a and continues to d (Catmull-Rom).

@@ -26,7 +26,7 @@ struct Path {                        // for moves that are more than a straight 
     std::vector<float> distances{};  // from the start to each point
     bool onCanvas = false;           // otherwise relative to the parent, like Node::position
     bool smooth = false;             // a curve through the points instead of straight lines
-    float jumpHeight = 0;            // of each jump
+    float jumpHeight = 0;
     int jumpCount = 0;
 
     // Both from 0 to 1. The movement is eased, but the jumps along the way are not.

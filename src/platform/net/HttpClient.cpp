@@ -30,7 +30,7 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
-    TheStage().EachStep(Stage::Phase::BeforeUpdates, [this] { Step(); });  // Input is the beginning of a step
+    TheStage().EachStep(Stage::Phase::BeforeUpdates, [this] { Step(); });
     // The address may be a folder on this machine instead of a server.
     const std::string& webHost = TheSettings().webAddress;
     if (webHost.starts_with(FileScheme)) webFolder = webHost.substr(FileScheme.size());

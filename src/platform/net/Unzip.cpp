@@ -42,7 +42,7 @@ void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& file, uint64_t&
     Require(!out.fail(), "cannot write " + file.string());
 }
 
-// False if a folder already has the file's name, or a file the name of one of its parent folders.
+// False if `folder` already contains a folder called `name`, or a file where `name` needs a folder.
 bool CanMoveInto(const fs::path& folder, const fs::path& name) {
     for (fs::path parent = name.parent_path(); !parent.empty(); parent = parent.parent_path())
         if (fs::exists(folder / parent) && !fs::is_directory(folder / parent)) return false;

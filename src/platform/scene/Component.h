@@ -52,10 +52,10 @@ class Component : public Removable {
     void StopTasks();
 
     // The name is for Cancel and IsScheduled. Several calls may have the same name; Cancel then cancels them all.
-    // `time` chooses the clock: game time follows Stage::timeScale, real time doesn't. The first call of Every comes
-    // after `seconds`, not at once.
-    void After(float seconds, std::string_view name, std::function<void()> callback, Clock time = Clock::Game);
-    void Every(float seconds, std::string_view name, std::function<void()> callback, Clock time = Clock::Game);
+    // Game time follows Stage::timeScale, real time doesn't. The first call of Every comes after `seconds`, not at
+    // once.
+    void After(float seconds, std::string_view name, std::function<void()> callback, Clock clock = Clock::Game);
+    void Every(float seconds, std::string_view name, std::function<void()> callback, Clock clock = Clock::Game);
     void Cancel(std::string_view name);
     void CancelAllCalls();  // all calls of After and Every; tasks go on
     bool IsScheduled(std::string_view name) const;

@@ -31,12 +31,12 @@ namespace {
 // Finds a node below the root of `tree` by name or path ("card/title"). Searches breadth first, like Node::Find.
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<SceneJson*> generation{&tree}, nextGeneration;  // nodes at the same depth
-    for (; !generation.empty(); generation = std::exchange(nextGeneration, {}))
-        for (SceneJson* node : generation)
+    std::vector<SceneJson*> nodes{&tree}, nextNodes;  // all nodes at one depth of the tree, and at the next
+    for (; !nodes.empty(); nodes = std::exchange(nextNodes, {}))
+        for (SceneJson* node : nodes)
             if (auto children = node->find("children"); children != node->end())
                 for (SceneJson& child : *children) {
-                    nextGeneration.push_back(&child);
+                    nextNodes.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
                     if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;

@@ -1,6 +1,6 @@
-// Builds trees of nodes from scene files and templates. On an error, it throws an exception that names the file
-// and the node and, for a misspelt name, suggests the nearest valid one. The game itself calls Stage::Load, Open
-// and Spawn, which use this class.
+// Builds trees of nodes from scene files and templates. On an error, it throws an exception that names the file and
+// the node, and may suggest the nearest valid name for a misspelt one. The game itself calls Stage::Load, Open and
+// Spawn, which use this class.
 //
 // A node can include a template, or a layout (made from the SVG file of a screen). "parts" changes nodes inside
 // it, null leaves a node out, and "#" includes only the node of that name:

@@ -20,15 +20,15 @@ class Scheduler {
     // Delays and intervals are in seconds. `name` identifies a call for Cancel and IsScheduled. Several calls can
     // share a name.
     void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                  Clock time);
+                  Clock clock);
     void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
-                        Clock time);  // the first call comes after one interval
+                        Clock clock);  // the first call comes after one interval
     void Cancel(const Component& owner, std::string_view name);
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
 
     void Step();  // runs due calls and continues due tasks; those added in this step wait for the next
-    void ForgetRemovedComponents();  // forgets the calls and tasks of removed components
+    void ForgetRemovedComponents();  // ends their calls and tasks
 
   private:
     struct RunningTask {
@@ -49,7 +49,7 @@ class Scheduler {
         double interval;  // 0: called only once
         Clock clock;      // the clock of `due`
         uint64_t addedInStep;
-        bool isOver = false;  // cancelled, or called for the only time
+        bool isOver = false;  // cancelled, or called and not repeating
     };
     void Continue(RunningTask& task);
 

@@ -97,9 +97,9 @@ void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
         if (listedName == name) sceneIndex = index;
     for (Node* node : root->Children())  // a copy of the list, so nodes can be detached
         if (node->persistent) {          // moves to the persistent nodes
-            auto self = node->Detach();
-            self->parent = persistent.get();
-            persistent->children.push_back(std::move(self));
+            auto detached = node->Detach();
+            detached->parent = persistent.get();
+            persistent->children.push_back(std::move(detached));
             if (node->activeSelf) node->Activate();
         }
     root->Activate();

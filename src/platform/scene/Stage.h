@@ -34,7 +34,7 @@ class Stage {
     Stage();
     ~Stage();
 
-    // Start to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
+    // Starts to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
     // current scene some steps later, unless Load or Open is called in the meantime.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
@@ -65,15 +65,15 @@ class Stage {
     void RunFrame(double realSeconds);  // runs the steps that fit into this time; drops all beyond five
     void Step();                        // runs exactly one
 
-    float timeScale = 1;     // speed of game time; 0 stops it
-    double gameTime = 0;     // seconds since the start
-    double realTime = 0;     // seconds since the start, regardless of the time scale
-    uint64_t stepCount = 0;  // number of steps so far
+    float timeScale = 1;  // speed of game time; 0 stops it
+    double gameTime = 0;  // seconds since the start
+    double realTime = 0;  // seconds since the start, regardless of the time scale
+    uint64_t stepCount = 0;
     float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 
     // Runs `call` once, at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Runs `call` in every step from now on: at its beginning (BeforeUpdates), or after the component updates (AfterUpdates).
+    // Runs `call` in every step from now on. BeforeUpdates is also before the due calls and tasks.
     enum class Phase { BeforeUpdates, AfterUpdates };
     void EachStep(Phase phase, std::function<void()> call);
 

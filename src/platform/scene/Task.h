@@ -17,7 +17,7 @@
 #include <memory>
 #include <utility>
 
-enum class Clock { Game, Real };  // a clock: game time follows Stage::timeScale, real time doesn't
+enum class Clock { Game, Real };  // game time follows Stage::timeScale, real time doesn't
 
 // What a task can wait for, besides another task. A step is 1/60 s.
 struct Seconds {  // of game time; Seconds(0) waits for the next step

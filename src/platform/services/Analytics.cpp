@@ -47,7 +47,6 @@ std::unique_ptr<Analytics>& TheAnalytics() {
     static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("events.log");
     return service;
 }
-// The social network has its own analytics service.
 std::unique_ptr<Analytics>& TheSocialAnalytics() {
     static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("social-events.log");
     return service;

@@ -27,7 +27,7 @@ class ProductStore {  // callbacks are called later, between two updates of the 
 
     std::function<void(const std::vector<StoreProduct>&)> onConnected;  // not called if the store is unreachable
     std::function<void(const StorePurchase&)> onPurchase;
-    std::function<void(const std::string& productId)> onPurchaseFailed;  // rejected by the store or cancelled by the player
+    std::function<void(const std::string& productId)> onPurchaseFailed;  // also if the player cancels
 };
 
 std::unique_ptr<ProductStore>& TheProductStore();  // a TestStore, unless tests install their own

@@ -12,7 +12,7 @@ class RemoteSettings {
     Json defaults = Json::Object{};
 
     // If the owner is removed before the file arrives, nothing changes and the callback isn't called.
-    void Fetch(Removable& owner, std::function<void(bool fetched)> callback = {});
+    void Fetch(Removable& owner, std::function<void(bool succeeded)> callback = {});
     const Json& Value(const std::string& name) const;  // null if it has no default either
 
   private:

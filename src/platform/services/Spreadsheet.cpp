@@ -11,7 +11,7 @@ std::filesystem::path FileOf(const std::string& table) {
     return TheDevice().DataFolder() / "tables" / (table + ".json");
 }
 
-// Parses a table from the web host, in which "THIS DEVICE" stands for the id of the device that reads it.
+// Parses a table from the web host, in which "THIS DEVICE" stands for the ID of the device that reads it.
 Json ParseForThisDevice(std::string text) {
     constexpr std::string_view Placeholder = "THIS DEVICE";
     for (size_t position; (position = text.find(Placeholder)) != std::string::npos;)
@@ -74,8 +74,8 @@ class LocalTables : public Spreadsheet {
                      std::function<void(Json::List&)> edit) {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) edit(*rows);
-            bool done = rows && WriteFileAtomically(FileOf(table), Json(*rows).Serialize());
-            if (weakOwner && callback) callback(done);
+            bool succeeded = rows && WriteFileAtomically(FileOf(table), Json(*rows).Serialize());
+            if (weakOwner && callback) callback(succeeded);
         });
     }
 };

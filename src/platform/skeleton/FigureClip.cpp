@@ -13,7 +13,7 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
         auto [previous, next, fraction] = FindKeyframes(poseChanges, time, loopLength);
         for (const PoseChange& change : poseChanges[previous].value) {  // the changes from this keyframe to the next
             float& value = pose.values[change.index];
-            // NAN: the pose at this end leaves the value as the layers below have set it.
+            // NAN: the pose doesn't set this value, so the one from the layers below is used.
             value = Lerp(std::isnan(change.from) ? value : change.from,
                          std::isnan(change.to) ? value : change.to, fraction);
         }

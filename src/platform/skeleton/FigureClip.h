@@ -9,17 +9,8 @@
 #include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
-    enum Channel {
-        Turn,
-        X,
-        Y,
-        Scale,
-        ScaleX,
-        ScaleY,
-        Alpha,
-        Z,
-        ChannelCount
-    };                                // Turn: degrees; Z: drawing order
+    // Turn is in degrees. Z is the drawing order.
+    enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, ChannelCount };
     std::vector<float> values;        // `ChannelCount` values for each bone
     std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 

@@ -13,10 +13,9 @@ using nlohmann::json;
 
 namespace {
 struct FigureData {
-    json data;                                           // the content of skeletons.json
-    std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
-    // Clips name the picture of a bone by an alias such as "happy". "-" is the bone's usual picture.
-    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
+    json data;                                                   // the content of skeletons.json
+    std::map<std::string, Figure, std::less<>> figures;          // the figures used so far
+    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};  // "-": the bone's usual picture
     std::map<int, Picture> sharedPictures;  // the default picture for each alias; a bone can have its own
 
     FigureData() {
@@ -140,7 +139,6 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
             }
     clip.layers.push_back(ReadLayer(figure, data));
     clip.layers.back().amplitude = amplitude;
-    // While a clip changes the face itself, the figure doesn't blink.
     for (auto& layer : clip.layers)
         for (auto& track : layer.pictureTracks)
             clip.animatesFace |= static_cast<int>(track.bone) == figure.faceBone;
@@ -164,7 +162,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.nameId = Figures::AliasId(bone.name);  // Skeleton::SwapPicture accepts bones as well as aliases
+        bone.nameId = Figures::AliasId(bone.name);
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.position = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.scale = boneJson["at"][2];
@@ -229,11 +227,11 @@ const Figure* Figures::Find(std::string_view name) {
     FigureData& figureData = TheData();
     if (auto cached = figureData.figures.find(name); cached != figureData.figures.end())
         return &cached->second;
-    const json& all = figureData.data["figures"];
-    if (all.contains(name))
-        return &figureData.figures.emplace(name, ReadFigure(name, all[std::string(name)])).first->second;
+    const json& figuresJson = figureData.data["figures"];
+    if (figuresJson.contains(name))
+        return &figureData.figures.emplace(name, ReadFigure(name, figuresJson[std::string(name)])).first->second;
     std::vector<std::string> known;
-    for (auto& [figureName, data] : all.items()) known.push_back(figureName);
+    for (auto& [figureName, data] : figuresJson.items()) known.push_back(figureName);
     LogError("there is no figure " + std::string(name) + SpellingHint(name, known));
     return nullptr;
 }

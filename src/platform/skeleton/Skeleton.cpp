@@ -66,8 +66,7 @@ void Skeleton::SetFigureData(const Figure& newData) {
     activeEffects.clear();
     secondsUntilBlink = TheRandom().Range(0.0f, 5.0f);
     if (mainClip.clip) {
-        if ((mainClip.clip = FindClip(currentClip)))
-            return;  // the new figure has this clip, too, and continues it
+        if ((mainClip.clip = FindClip(currentClip))) return;  // the new figure continues the clip
         mainClip = {};
         currentClip.clear();
     }
@@ -180,8 +179,7 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
     if (!endsRound || (playback.loop && clip.loop)) {  // CollectEvents repeats the events of looping clips itself
         clip.CollectEvents(from, to, triggered.events);
     } else {
-        // HUGE_VAL includes events at the very end of the clip. In a looping clip,
-        // those events belong to the next round.
+        // HUGE_VAL includes events at the very end of the clip. In a looping clip, they belong to the next round.
         clip.CollectEvents(from, clip.loop ? length : HUGE_VAL, triggered.events);
         playback.elapsed = playback.loop ? std::fmod(to, length) : length;
         if (playback.loop) clip.CollectEvents(0, playback.elapsed, triggered.events);

@@ -67,12 +67,11 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 
 // Effects
 
-// Ignores further calls for the same clip in the same step.
 void Sound::PlayOnce(std::string_view clip, float volume) {
     if (std::exchange(lastStep, TheStage().stepCount) != TheStage().stepCount) playedThisStep.clear();
     const std::string& found = Find(clip);
     if (!found.empty() && playedThisStep.insert(found).second)
-        Play(found, volume, /*loop*/ false, "SoundVol");
+        Play(found, volume, /*loop=*/false, "SoundVol");
 }
 
 int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {
@@ -180,17 +179,17 @@ void Sound::SetAllPaused(bool paused) {
 
 int Sound::MixerVolume(std::string_view group, float volume, bool loop) const {
     constexpr float SilentDecibels = -80;
-    float sum = groupVolumes.at("Master") + (loop ? groupVolumes.at("LoopVol") : 0);
-    if (!group.empty()) sum += Volume(group);
-    if (sum <= SilentDecibels) return 0;
-    return static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
+    float decibels = groupVolumes.at("Master") + (loop ? groupVolumes.at("LoopVol") : 0);
+    if (!group.empty()) decibels += Volume(group);
+    if (decibels <= SilentDecibels) return 0;
+    return static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, decibels / 20)));
 }
 
-void Sound::SetVolume(std::string_view group, float newDecibels) {
+void Sound::SetVolume(std::string_view group, float decibels) {
     auto found = groupVolumes.find(group);
     if (found == groupVolumes.end()) return LogError("there is no volume group " + std::string(group));
-    found->second = newDecibels;
-    ApplyEffectVolumes();
+    found->second = decibels;
+    ApplyEffectVolumes();  // the music follows in UpdateMusicVolume
 }
 
 float Sound::Volume(std::string_view group) const {
@@ -200,7 +199,6 @@ float Sound::Volume(std::string_view group) const {
     return 0;
 }
 
-// Runs in every step: moves the music towards its volume, or towards silence before a pause.
 void Sound::UpdateMusicVolume() {
     constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
     constexpr int OnlyQuery = -1;
@@ -209,7 +207,6 @@ void Sound::UpdateMusicVolume() {
     else if (musicPaused) Mix_PauseMusic();
 }
 
-// Only for effects: UpdateMusicVolume adjusts the volume of the music.
 void Sound::ApplyEffectVolumes() {
     for (size_t i = 0; i < channels.size(); ++i)
         if (auto& [playbackId, volume, group, loop] = channels[i]; playbackId)

@@ -34,7 +34,7 @@ class Sound {
     void StopMusic();                  // fades out; PlayMusic starts it again
     void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
-    const std::string& MusicClip() const { return songName; }  // the clip name of the song
+    const std::string& MusicClip() const { return songName; }
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
@@ -77,6 +77,7 @@ class Sound {
     void UpdateMusicVolume();  // called every step: fades to the set volume, or to silence and then pauses the song
 
     SoundClips clips;
+    // By group, in dB.
     std::map<std::string, float, std::less<>> groupVolumes{
         {"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}, {"LoopVol", 0.f}};
     std::array<Channel, 64> channels;

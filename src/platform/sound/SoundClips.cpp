@@ -40,8 +40,6 @@ void SoundClips::AddFolder(const fs::path& folder) {
     if (!slots) return;
     try {
         auto json = nlohmann::json::parse(slots);
-        // "names" holds aliases of clips, "lists" the clips that are addressed by number, and "phrases" the length
-        // of a musical phrase in each song.
         for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
         for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;
@@ -76,7 +74,7 @@ double SoundClips::PhraseSeconds(const std::string& song) const {
 
 Mix_Chunk* SoundClips::DecodeNextTake(const std::string& clip) {
     std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
-    const fs::path& file = CurrentFile(clip);  // the take that is now in front
+    const fs::path& file = CurrentFile(clip);
     std::lock_guard lock(decodedMutex);
     auto [entry, isNew] = decoded.try_emplace(file);
     if (isNew) entry->second = Decode(file);

@@ -10,7 +10,7 @@ void SoundSource::Fields(FieldList& f) {
     f("loop", loop);
     f("playOnEnable", playOnEnable);
     f("volume", volume);
-    f("group", group);  // a volume group, see Sound.h
+    f("group", group);
 }
 
 void SoundSource::Play() {

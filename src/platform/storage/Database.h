@@ -28,5 +28,5 @@ class Database {
     void Check(bool ok) const;  // if false, throws SQLite's last error message
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
-    std::map<std::string, Statement> preparedStatements;  // by query text; prepared once and then reused
+    std::map<std::string, Statement> preparedStatements;  // by query text
 };

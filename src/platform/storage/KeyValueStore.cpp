@@ -71,7 +71,7 @@ struct KeyValueStore::Data {
             failureReported = false;
         } else {
             changed = true;
-            secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // Step then waits for RetryDelaySeconds
+            secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // retries after RetryDelaySeconds
         }
         return succeeded;
     }
@@ -160,11 +160,11 @@ bool KeyValueStore::Flush() {
     return data->HandleWriteResult(Write(data->file, FormatValues(data->values)));
 }
 
-void KeyValueStore::WriteWhenDue(float seconds) {
+void KeyValueStore::WriteWhenDue(float frameSeconds) {
     if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         data->FinishWriting();
     if (!data->changed || data->file.empty()) return;
-    data->secondsSinceChange += seconds;
+    data->secondsSinceChange += frameSeconds;
     if (data->secondsSinceChange < WriteDelaySeconds || data->openBatches || data->writing.valid()) return;
     data->changed = false;
     data->writing = std::async(std::launch::async, Write, data->file, FormatValues(data->values));

@@ -36,7 +36,8 @@ class KeyValueStore {
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
     // (WriteWhenDue tries again later) or if a Batch is running (the changes are then written at its end).
     bool Flush();
-    void WriteWhenDue(float seconds);  // called in every frame; writes in the background, a second after the first change
+    // Called in every frame. Writes in the background, a second after the first change.
+    void WriteWhenDue(float frameSeconds);
 
     bool HasUnreportedWriteError() const;  // the last write failed, and the player doesn't know yet
     void MarkWriteErrorReported();

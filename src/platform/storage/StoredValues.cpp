@@ -70,7 +70,7 @@ std::optional<StoredValues> ParseValues(const std::string& text) {
     while (!lines.empty()) {
         std::string_view line = lines.substr(0, lines.find('\n'));
         lines.remove_prefix(line.size() + 1);
-        // If there is no first tab, `initialTab + 1` is 0, so no second one is found either.
+        // If there is no first tab, `firstTab + 1` is 0, so no second one is found either.
         size_t firstTab = line.find('\t'), secondTab = line.find('\t', firstTab + 1);
         if (secondTab == std::string_view::npos) return {};
         auto kind = line.substr(firstTab + 1, secondTab - firstTab - 1);

@@ -1,5 +1,4 @@
-// The game's fonts: heavy, rounded faces for all scripts. A face is one font file, given by its index in
-// Fonts.cpp.
+// The game's fonts: heavy, rounded faces for all scripts. A face is one font file, given by its index in Fonts.cpp.
 #pragma once
 #include <SDL_ttf.h>
 

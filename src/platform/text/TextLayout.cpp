@@ -105,7 +105,7 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
 }
 
 // Fills each line with as many words as fit. The words are measured at the original font size: to lay them out at
-// half that size, pass twice the width. 0: unlimited.
+// half that size, pass twice the width. A `maxWidth` of 0 means unlimited.
 Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
     Lines lines(1);
     float width = 0;

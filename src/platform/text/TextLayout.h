@@ -15,7 +15,7 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines`
+    float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines` lines
     int preferredLines = 0;
     Align align = Align::Centre;
     bool isExtraBold = true;  // weight 800 instead of 700

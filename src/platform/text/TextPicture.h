@@ -10,7 +10,7 @@ struct TextPicture {
 };
 
 struct TextAppearance {
-    Color fill, outline;  // the shadow has the colour of the outline; if that is transparent, neither is drawn
+    Color fill, outline;         // `outline` also colours the shadow; if transparent, neither is drawn
     int visibleCharacters = -1;  // -1: all
     friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };

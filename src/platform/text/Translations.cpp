@@ -59,8 +59,8 @@ const std::string& Translations::CurrentLanguage() const { return Names[currentI
 std::string Translations::CurrentLanguageCode() const { return Codes[currentIndex]; }
 
 std::string Translations::LanguageOfCode(std::string_view code) {
-    std::string language = Lower(code.substr(0, code.find_first_of("-_.")));
-    auto found = std::find(Codes.begin(), Codes.end(), language);
+    std::string languageCode = Lower(code.substr(0, code.find_first_of("-_.")));
+    auto found = std::find(Codes.begin(), Codes.end(), languageCode);
     return found == Codes.end() ? "" : Names[static_cast<size_t>(found - Codes.begin())];
 }
 

@@ -40,7 +40,7 @@ class Translations {
     std::map<std::string, Table> tables;  // by language code; each file is read once
     const Table* english;
     const Table* selected;
-    Table keysByLowerCase;  // text keys by their lower-case spelling; "" if two of them differ only in case
+    Table keysByLowerCase;                                     // "" if two text keys differ only in case
     mutable std::set<std::string, std::less<>> loggedMissing;  // text keys
     size_t currentIndex = 0;                                   // in Languages()
 };

@@ -21,7 +21,8 @@ void Button::OnDown(const Pointer&) {
 }
 
 void Button::OnUp(const Pointer&) {
-    if (!std::exchange(isDown, false)) return;  // not `interactable`, which may have changed since OnDown
+    // Doesn't check `interactable`, which may have changed since OnDown.
+    if (!std::exchange(isDown, false)) return;
     StopTweens(node(), "press");
     Tween release = Animate(node()).ScaleTo(restScale * 1.03f).Over(0.09f).RealTime().Named("press");
     release.Next().ScaleTo(restScale).Over(0.12f);

@@ -7,8 +7,8 @@
 class Image : public Component {
   public:
     Picture picture;
-    Fill fill = Fill::None;  // the direction in which `fillAmount` uncovers the picture; None: all of it is visible
-    float fillAmount = 1;  // the visible fraction of the picture, from 0 to 1
+    Fill fill = Fill::None;  // direction in which `fillAmount` uncovers the picture; None: shows all of it
+    float fillAmount = 1;    // the visible fraction of the picture, from 0 to 1
     Blend blend = Blend::Normal;
     bool isShown = true;  // false hides the picture, but not the node's children
 

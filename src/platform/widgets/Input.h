@@ -56,7 +56,7 @@ class Input {
     std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
-    std::vector<std::function<void()>> pendingEvents;  // to be handled in the next step
+    std::vector<std::function<void()>> pendingEvents;
 };
 
 Input& TheInput();

@@ -60,14 +60,14 @@ void ScrollView::SetScrollFraction(Vec2 fraction) {
     StopMomentum();
 }
 
-void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
+void ScrollView::ScrollTo(const Node& target, float seconds, Vec2 offsetFromMiddle) {
     Vec2 targetPosition = node().ToCanvas().Inverse() * target.CanvasPosition();
     Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - targetPosition;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     StopMomentum();
     StopTweens(*content, "scroll");
-    if (overSeconds > 0)
-        Animate(*content).MoveTo(position).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
+    if (seconds > 0)
+        Animate(*content).MoveTo(position).Over(seconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
     else content->position = position;
 }
 

@@ -1,4 +1,4 @@
-// A window onto a larger node, the content. Scrolling moves the content node; other code may move it, too. A touch
+// A viewport onto a larger node, the content. Scrolling moves the content node; other code may move it, too. A touch
 // scrolls once the finger has moved 12 units, and from then on it isn't a tap on a button in the content.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
@@ -12,12 +12,11 @@ class ScrollView : public TouchTarget {
     // 0,0 at the upper left end, 1,1 at the lower right; outside this range while pulled beyond an end.
     Vec2 ScrollFraction() const;
     void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
-    // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
-    // the ends. Jumps there if `seconds` is 0.
+    // Scrolls until the target is in the middle of the viewport, or `offsetFromMiddle` away from there. Stops at
+    // the ends. If `seconds` is 0, jumps at once.
     void ScrollTo(const Node& target, float seconds = 0, Vec2 offsetFromMiddle = {});
-    void StopMomentum() {
-        velocity = {};
-    }  // the content keeps moving after a flick; this doesn't stop a ScrollTo
+    // Ends the movement that continues after a flick, but not that of ScrollTo.
+    void StopMomentum() { velocity = {}; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

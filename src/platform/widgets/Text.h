@@ -17,11 +17,11 @@ class Text : public Component {
     bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
-    float preferredWidth = 0;  // on a node without a size, the text wraps at this width; 0: it doesn't wrap
-    // On a node with a size, the text wraps at `preferredWidth` only if that makes no more than this number of lines.
-    // Otherwise it wraps at the node's width.
+    // On a node without a size, the text wraps at `preferredWidth` or, if that is 0, not at all. On a node with a
+    // size, it wraps there only if that makes no more than `preferredLines` lines, otherwise at the node's width.
+    float preferredWidth = 0;
     int preferredLines = 0;
-    float minFontSize = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
+    float minFontSize = 0;       // the font may shrink to this size so that the text fits the node; 0: never
     float lineHeight = 1.15f;    // relative to the font size
     int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
 

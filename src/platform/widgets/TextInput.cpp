@@ -66,7 +66,7 @@ void TextInput::SetFocus(bool gainsFocus) {
     if (gainsFocus == HasFocus()) return;
     Ref<TextInput> previous = TheInput().focusedInput;
     TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
-    // Normally Input has already taken the focus from the previous field, which called its OnDone.
+    // Normally, no other field has the focus here, because Input takes it away when the player taps elsewhere.
     if (previous && previous != this) previous->UpdateLabel();
     UpdateLabel();
     if (!gainsFocus) OnDone();

@@ -6,7 +6,7 @@ REGISTER_COMPONENT(Blocker);
 REGISTER_COMPONENT(TouchGroup);
 
 // Whether a position on the canvas is within the node's bounds. Bounds smaller than `minCanvasSize` are enlarged
-// to it on all sides, so that small buttons are easy to hit.
+// to that size around their centre, so that small buttons are easy to hit.
 static bool IsWithin(const Node& node, Vec2 minCanvasSize, Vec2 position) {
     Rect area = node.Bounds();
     Matrix toCanvas = node.ToCanvas();

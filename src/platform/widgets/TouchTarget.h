@@ -6,13 +6,13 @@ struct Pointer {
     int finger = 0;          // 0 for the mouse
     Vec2 position;           // on the canvas
     Vec2 start;              // where the finger went down
-    Vec2 delta;              // since the last drag event
+    Vec2 delta;              // since the previous move event
     double heldSeconds = 0;  // real seconds since the finger went down
 };
 
 class TouchTarget : public Component {
   public:
-    Vec2 minTouchSize{84, 84};  // the touch area is at least this large (canvas units), even for a small picture
+    Vec2 minTouchSize{84, 84};   // the touch area is never smaller than this; in canvas units
     bool passesThrough = false;  // taps also reach the targets that this one covers
 
     virtual void OnDown(const Pointer&) {}
