@@ -1,4 +1,4 @@
-// Common standard headers, which files need not include themselves: the build includes this file in every source.
+// Common standard headers. The build includes this file in every source file, so other files needn't include them.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -17,8 +17,8 @@ namespace {
 constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
 constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
-// How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about showing an
-// ad, not loading it.)
+// How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about
+// showing an ad, not loading it.)
 constexpr std::array<float, 7> LoadRetrySeconds{1, 3, 5, 10, 15, 20, 30};
 
 void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }  // decibels

@@ -1,4 +1,4 @@
-// The popup "Loading …", shown while the player waits for an ad. Its donut turns even while the game is paused.
+// The popup "Loading …", shown while the player waits for an ad.
 #include "platform/motion/Tween.h"
 #include "popups/Parts.h"
 #include "popups/UIPopup.h"

@@ -35,7 +35,7 @@ void MapAd::OnEnable() {
         1, "refresh", [this] { Refresh(); }, Clock::Real);
 }
 
-// Makes the button invisible but keeps it active, so that the buttons beside it don't move.
+// Makes the button invisible but keeps it active, so that no other button moves under the player's finger.
 void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
 void MapAd::Refresh() {

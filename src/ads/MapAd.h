@@ -6,8 +6,7 @@
 class MapAd : public Component {
   public:
     static bool IsAvailable();  // whether the game has ads at all
-    // Hides the button for some seconds. Called when the reward popup of any ad has closed. The button's space
-    // stays empty, so that no other button moves under the finger.
+    // Hides the button for some seconds. Called when the reward popup of any ad has closed.
     static void StartCooldown();
     static bool IsCoolingDown();
     // The map calls this when the button is tapped. Plays an ad or, if none is left today, says so in a tooltip.

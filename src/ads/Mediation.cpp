@@ -7,9 +7,9 @@
 #include "state/GameSetting.h"
 
 namespace {
-void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool wasShown) {
+void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool adWasShown) {
     Json data = Json::Object{{"place", placement}};
-    if (wasShown) data.Set("ads_type", 2);  // also for interstitials
+    if (adWasShown) data.Set("ads_type", 2);  // also for interstitials
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
@@ -32,7 +32,7 @@ constexpr Mediation Mediations[]{
      .rewardedEvents = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .interstitialEvents = {},
      .report = &ReportPlacementInName,
-     .reportsEveryClose = true,  // even if the ad was watched to its end
+     .reportsEveryClose = true,
      .retryDelaySeconds = 3},
 };
 }  // namespace

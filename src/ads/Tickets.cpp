@@ -14,7 +14,7 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
         if (weighted.isAvailable) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), fallback);
-    // Empty if all tickets belong to rewards that aren't allowed.
+    // Empty if all tickets belong to rewards that aren't available.
     if (tickets.empty()) tickets.push_back(fallback);
     return tickets;
 }

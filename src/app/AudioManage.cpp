@@ -79,7 +79,7 @@ void AudioManage::SettingSound(bool on) {
     SwitchGroup("SoundVol", on);
 }
 
-// Despite its name, this function starts nothing: it unmutes what the player hasn't switched off.
+// Despite its name, this function starts no sound.
 void AudioManage::PlayAllAudio() {
     SwitchGroup("MusicVol", IsMusicOn());
     SwitchGroup("SoundVol", IsSoundOn());

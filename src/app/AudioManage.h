@@ -33,7 +33,7 @@ class AudioManage : public Singleton<AudioManage> {
 
     static void PlayAllAudio();  // unmutes what the player hasn't switched off; called for each new scene
     static void MuteAllAudio();
-    static void MuteMusicAndLoops();  // also mutes looping sounds; other sounds can still be heard
+    static void MuteMusicAndLoops();  // other sounds can still be heard
 
     static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }  // a reward is shown
     static void PlaySoundTrash() { PlaySound(SoundList::LstSounds, 6); }
@@ -46,9 +46,8 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
     static void PlayLoadingSound() { PlaySound(SoundList::LstSounds, 22); }
-    static void PlayIapSound() {
-        PlaySound(SoundList::LstSounds, 23);
-    }  // an offer, gift or new place appears
+    // An offer, gift or new place appears.
+    static void PlayIapSound() { PlaySound(SoundList::LstSounds, 23); }
     static void PlayGoalSound() { PlaySound(SoundList::LstSounds, 24); }
     static void PlayLoseSound() { PlaySound(SoundList::LstSounds, 26); }
     static void PlayCameraSound() { PlaySound(SoundList::LstSounds, 28); }  // a guest takes a photo

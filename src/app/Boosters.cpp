@@ -36,8 +36,7 @@ void Booster::UseOne() const {
 int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// A tutorial introduces the booster in the level that unlocks it. Before the tutorial, the booster is locked in this
-// level, too.
+// The level that unlocks a booster introduces it with a tutorial. Until then, the booster is still locked there.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
            !IsIntroduced();

@@ -46,7 +46,7 @@ void DownloadHandle::Reload() {
     Start();
 }
 
-// Despite its name, this only tells analytics that the player closed the popup. The download continues.
+// Despite its name, this doesn't stop the download.
 void DownloadHandle::CloseDownload() {
     if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }

@@ -47,9 +47,9 @@ bool LoadLevel(int restaurant, int level, int rank) {
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);  // the time between two guests
 
-    GameSetting.isStartGame = false;                 // the previous level is over
-    for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one
-        GameSetting.*booster.isChosen = booster.Count() > 0;
+    GameSetting.isStartGame = false;  // the previous level is over
+    // The previous attempt may have used up the last booster of a kind.
+    for (const Booster& booster : ChosenBoosters()) GameSetting.*booster.isChosen = booster.Count() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;  // the speed booster isn't in ChosenBoosters()
     LoadFoodPrice();
     if (restaurant == 1)  // only the donut shop has decorations that make guests more patient

@@ -121,7 +121,7 @@ void LevelStart(Json more) {
 void EndLevel(Json more) { Track("EndLevel_" + LevelCode(), more); }
 void LevelQuit(Json more) { Track("LevelQuit_" + LevelCode(), more); }
 void LevelStartShowTarget(Json more) {
-    // Unlike LevelCode(), this name has no rank, and counts levels within the restaurant.
+    // Unlike LevelCode(), this name leaves out the star to win, and counts levels within the restaurant.
     Track("LevelStartShowTarget_" + Join({GameSetting.IDRestaurant}) + "_" +
               GetLevelTrackingFormat(CheckLevelRest()),
           more);

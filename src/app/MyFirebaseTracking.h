@@ -33,8 +33,9 @@ void UseCharactor(int id, const std::string& name);  // the chef puts on another
 // The shop and ads. `isPremium`: for real money.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
+// `offer` is sent as "isOffer". `gems` is how many gems the item contains.
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
-                        int offer, int gems);  // `offer` is sent as "isOffer", `gems` is how many the item has
+                        int offer, int gems);
 // Reports a purchase for money by its price: the event is called "buy_success_5do" for a price of 5. Some products
 // are also reported with BuyItemSucessfully().
 void TrackBuyIAP(const std::string& eventName, int price);

@@ -13,7 +13,7 @@ struct Pack {
     std::string name;                 // "map3": also the name of the archive on the web host
     std::string newestVersionKey;     // "Map3": key of the newest version in versionBundle
     std::string installedVersionKey;  // "BundleMap3": stored key of the installed version
-    std::string analyticsSource;  // reported to analytics; if empty, the place that asked for the pack is reported
+    std::string analyticsSource;      // "BBQ": for analytics; if "", the place of the request is reported
 };
 
 namespace Packs {

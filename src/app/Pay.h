@@ -15,8 +15,7 @@ struct Price {
     int coins = 0, gems = 0;  // both can be 0; negative numbers count as 0
     std::string reason{};     // for analytics; the next two fields are its details, such as "ID_3"
     std::string desc{}, detail{};
-    bool reportsZeroAmounts =
-        false;  // reports a change of coins and one of gems to analytics, even if one of them is 0
+    bool reportsZeroAmounts = false;  // also reports a price of 0 coins or 0 gems to analytics
 };
 
 void Pay(const Price& price, const std::function<void()>& grant);

@@ -17,7 +17,7 @@ class ProcessLoading : public Component {
     int NextScene() const { return sceneToOpen; }  // number of the scene that is being loaded
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
-    // Shows the progress bar. StartLoading calls this; on the title screen, the check for updates calls it before.
+    // Shows the progress bar. StartLoading() calls this; the title screen does so before checking for updates.
     void ShowBar();
 
     void Fields(FieldList& f) override;

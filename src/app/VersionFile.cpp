@@ -7,7 +7,7 @@
 
 namespace {
 constexpr float TimeoutSeconds = 15;
-constexpr size_t Sha256Digits = 64;                               // hexadecimal
+constexpr size_t Sha256HexDigits = 64;
 constexpr const char* GameFolder = "/gr/skilletlegend/Android/";  // on the web host, for all platforms
 constexpr const char* VersionFileName = "database/SL_DBJson101";  // not a database, despite its path
 }
@@ -20,12 +20,13 @@ HttpRequest VersionFile::Fetch() {
 
 Json VersionFile::Parse(const HttpResponse& response) {
     Json versions = response.Ok() ? Json::Parse(response.body) : Json();
-    const bool isFilledObject = !versions.Fields().empty();
-    return isFilledObject ? versions : Json();
+    const bool hasFields = !versions.Fields().empty();
+    return hasFields ? versions : Json();
 }
 
 bool VersionFile::IsChecksum(const std::string& version) {
-    return version.size() == Sha256Digits && version.find_first_not_of("0123456789abcdef") == std::string::npos;
+    return version.size() == Sha256HexDigits &&
+           version.find_first_not_of("0123456789abcdef") == std::string::npos;
 }
 
 void VersionFile::SetPackVersions(const Json& versions) {

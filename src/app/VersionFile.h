@@ -1,6 +1,6 @@
-// The web host's version file lists the newest versions of everything that the game can download, the configuration
-// database and all packs, and some settings. The game reads it at each start, and again before each download because
-// the game may run for days.
+// The web host's version file holds some settings and the newest versions of everything that the game can download:
+// the configuration database and all packs. The game reads it at each start, and again before each pack download,
+// because the game may run for days.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/net/HttpClient.h"

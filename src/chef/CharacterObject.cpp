@@ -128,16 +128,17 @@ void CharacterObject::ShowHands() {
 
 void CharacterObject::PlayIdleClip() {
     if (hasWon) return;  // she keeps cheering
-    static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
+    static constexpr const char* idleClips[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
-    body->Play(poses[hands.DishCount()], true);
+    body->Play(idleClips[hands.DishCount()], true);
     boredom.Stop();
     boredom = Run(GetBored());
 }
 
 Task CharacterObject::GetBored() {
-    do co_await Seconds(2);
-    while (!GameSetting.isStartGame || GameSetting.isInTutorial);
+    do {
+        co_await Seconds(2);
+    } while (!GameSetting.isStartGame || GameSetting.isInTutorial);
     if (hands.DishCount() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));

@@ -50,8 +50,8 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
 
   private:
     void MoveCharacter(const WalkRequest& to);
-    void ActionMove();
-    void StartStep();
+    void ActionMove();  // starts the next step of the route or, at its end, arrives
+    void StartStep();   // walks to `gridNode`; also continues a step after a pause
     void Arrive();
     void StateCharDone();  // ends this tap and follows the next one
     void PlayIdleClip();   // plays the idle clip for the number of dishes in her hands
@@ -73,10 +73,10 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     std::array<Ref<DishView>, 2> dishes;  // draw the dishes in `hands`
     struct IncomingDish {                 // a dish that flies in an arc to her hand
         Vec2 from;                        // on the canvas
-        float remainingFraction;          // fraction of the path: 1 at the start, 0 in her hand
+        float remainingFraction;          // of the path: 1 at the start, 0 in her hand
     };
     std::array<IncomingDish, 2> incomingDishes{};
-    Ref<Node> fullHandsSign;  // the sign that both hands are full
+    Ref<Node> fullHandsSign;
     std::vector<int> path;
     size_t stepsTaken = 0;   // of `path`, including the current one
     int gridNode = 0;        // where she is, or where her current step ends

@@ -139,7 +139,6 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
-// A booster rescues a lost level: food that can burn becomes freshly cooked, whether it was raw or burnt.
 void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
     if (!isNull || cannotBurn) return;  // !isNull: the pan is empty

@@ -12,7 +12,7 @@ class ClockManage : public TouchTarget {
     int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans, false for pots and machines
     int soundGroup = 0;  // the SoundLoops::Group that its sounds belong to
-    int eventKind = -1;  // identifies this kind of pan in the events FoodCooked and FoodBurnt; -1: sends no events
+    int eventKind = -1;  // the kind of pan or machine, sent with FoodCooked and FoodBurnt; -1: sends no events
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the food started to cook

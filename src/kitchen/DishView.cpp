@@ -14,7 +14,7 @@ void DishView::Show(int newDish) {
     dish = newDish;
     parts.clear();
     fitTransform = {};
-    if (dish == 0) return;  // shows nothing
+    if (dish == 0) return;
     for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
         if (Picture picture = Picture::Find(part.picture))
             parts.push_back({picture, {part.scale, 0, 0, part.scale, 0, part.offsetY}});

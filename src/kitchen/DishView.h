@@ -9,8 +9,8 @@ class DishView : public Component {
   public:
     void Show(int dish);  // Dish::id of a dish in the current restaurant; 0: nothing
     int ShownDish() const { return dish; }
-    // A guest who ordered this dish was offered another: makes the ingredients that `offered` lacks pulse briefly.
-    void HighlightMissingParts(int offered);
+    // For a guest who ordered this dish but was offered another: briefly pulses the parts that `offeredDish` lacks.
+    void HighlightMissingParts(int offeredDish);
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }

@@ -18,7 +18,7 @@ struct Layer {
     int levelItem;        // the item whose level picks the picture; 0: the picture is the same at all levels
     int minLevel = 1;     // below this level it is left out
     float height = 0;     // in a stack: later layers are drawn higher by this much
-    float size = 1;       // relative to a whole dish
+    float scale = 1;      // relative to a whole dish
 };
 constexpr Layer Layers[]{
     {1, 3, "layer-gold-doily", 3, 3},
@@ -162,7 +162,7 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
         const int level = layer.levelItem ? UpgradeLevel(layer.levelItem, restaurant) : 1;
         if (layer.levelItem) levels.insert(level);
         if (level < layer.minLevel) continue;
-        layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size, layer.item});
+        layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.scale, layer.item});
         height += layer.height;
     }
     if (height > 0) CentreStack(layers, height);
@@ -185,9 +185,9 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->ingredients[0], restaurant));
-    const std::string whole = WholePictureAtLevel(*recipe, *levels.begin());
+    const std::string wholePicture = WholePictureAtLevel(*recipe, *levels.begin());
     // A picture of the whole dish can show only one upgrade level.
-    if (levels.size() == 1 && !whole.empty()) return {{whole}};
+    if (levels.size() == 1 && !wholePicture.empty()) return {{wholePicture}};
     return layers;
 }
 

@@ -43,7 +43,7 @@ class DrinkMachine : public Component {
     void FillNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
     bool TakeCup();         // empties a full cup, which is then filled again; false: none is full
-    void RefillCup(const Node& cup);  // empties the cup that the player tapped, which is then filled again
+    void RefillCup(const Node& cup);  // empties this cup, which is then filled again
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -186,7 +186,7 @@ void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Clear();
     PayForWaste();
-    Emit(LevelEvent::FoodThrownAway);  // also for good food from a board
+    Emit(LevelEvent::FoodThrownAway);
 }
 
 void PayForWaste() {

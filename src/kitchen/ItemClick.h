@@ -49,7 +49,7 @@ class ItemClick : public TouchTarget {
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish here; below 0: half made; 0: none, or the only one that this pan makes
+    int idFood = 0;  // the dish here; below 0: half made; 0: none, or the only dish that this pan makes
     Ref<DishView> trayDish;  // if set, draws `idFood`
     Ref<Node> tooltip;       // says why this place can't be used
 
@@ -64,13 +64,13 @@ class ItemClick : public TouchTarget {
     bool IsContainer() const { return action == PlaceAction::Take && recipes.empty(); }
     void SetDish(int dish);
 
-    void StartMoveCharacter();       // handles a tap: usually sends the chef here
-    virtual void ShowTapFeedback();  // shows that the tap was noticed
-    void Clear();                    // removes the food that is here
-    bool IsEmpty() const;            // this is a pan or a board, and nothing is on it
-    void Refuse();                   // shakes with a thud: the chef can't do here what she came for
-    void ThrowAway();                // throws away burnt food or the food on a board, which costs coins
-    void ExplainBurnt();             // shows a tooltip that says how to get rid of burnt food
+    void StartMoveCharacter();  // handles a tap: usually sends the chef here
+    virtual void ShowTapFeedback();
+    void Clear();          // removes the food that is here
+    bool IsEmpty() const;  // this is a pan or a board, and nothing is on it
+    void Refuse();         // shakes with a thud: the chef can't do here what she came for
+    void ThrowAway();      // throws away burnt food or the food on a board, which costs coins
+    void ExplainBurnt();   // shows a tooltip: how to throw burnt food away, or that this level forbids it
 
     // Only for a guest's place: the guest takes the ordered dishes out of the chef's hands. Returns the hands that
     // held them, in order: 0 left, 1 right.

@@ -6,7 +6,7 @@
 
 class Jug : public Component {
   public:
-    std::string picture;  // without its upgrade level: "pizza/stations/jug" shows "pizza/stations/jug-lv1"
+    std::string picture;  // "pizza/stations/jug" stands for the pictures jug-lv1 to jug-lv3
     int itemNumber = 0;   // the drink's number in state/Items.h
     Vec2 pourOffset;      // from the glass to the jug while it pours
 

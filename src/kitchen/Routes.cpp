@@ -1,6 +1,6 @@
 // All routes of the chef and the guests over the walking grid, whose rows have 28 nodes. "68-72 100 128" stands for
-// the nodes 68, 69, 70, 71, 72, 100 and 128, and "|" separates the routes of a table. A route doesn't include the
-// node where the walk starts. Long routes skip every other node, so guests walk them faster.
+// the nodes 68, 69, 70, 71, 72, 100 and 128, and "|" separates routes. A route doesn't include the node where the
+// walk starts. Long routes skip every other node, so guests walk them faster.
 #include "kitchen/Routes.h"
 
 #include <sstream>
@@ -18,7 +18,7 @@ struct RouteTable {
     const char* routes;
 };
 
-// level/Seats.h says which route of a table belongs to which door or place.
+// Seats and doors (level/Seats.h) refer to the routes in an entry by index, from 0.
 constexpr RouteTable<Target> GuestRoutes[] = {
     {1, ToEntrance, "250-239 | 243-239"},
     {1, ToCounter, "238 182 154 152 150 149 | 238 182 154 153"},
@@ -68,9 +68,9 @@ constexpr RouteTable<Target> GuestRoutes[] = {
     {10, OutOfSight, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The key is the zone where the routes of a table begin: 0 is where the chef starts the level, 1 is spot 0, 2 is
-// spot 1, and so on. Each table has one route to every spot, in order. In most kitchens the chef walks along the
-// counter and changes rows only in column 16: at the nodes 72, 100, 128 and 156.
+// The key is the zone where the routes begin: 0 is where the chef starts the level, 1 is spot 0, 2 is spot 1, and so
+// on. From each zone there is one route to every spot, in order. In most kitchens the chef walks along the counter
+// and changes rows only in column 16: at the nodes 72, 100, 128 and 156.
 constexpr RouteTable<int> ChefRoutes[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},

@@ -4,9 +4,7 @@
 
 struct SoundLoops {
     enum Group { Pans, Drinks, Machines, Soups, GroupCount };  // a clock's `soundGroup`
-    // The sounds for a clock that starts and for one whose food or drink is done. PlayStartSound is silent for pans,
-    // because the chef's action already has a sound.
-    static void PlayStartSound(int group);
+    static void PlayStartSound(int group);  // silent for pans, because the chef's action already has a sound
     static void PlayDoneSound(int group);
     static void Update();  // call it when a clock starts or stops, or the level pauses or resumes
 };

@@ -81,19 +81,19 @@ std::string Station::BodyPicture() const {
     return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }
 
-std::string Station::ContentPicture(Look state, int content) const {
-    if (state == Look::Locked || (state == Look::Idle && !content)) return "";
+std::string Station::ContentPicture(Look state, int dishId) const {
+    if (state == Look::Locked || (state == Look::Idle && !dishId)) return "";
     const std::string& statePicture = state == Look::Working ? rawPicture
                                       : state == Look::Burnt ? burntPicture
                                                              : donePicture;
     const int level = contentItem ? UpgradeLevel(contentItem) : 1;
     if (!statePicture.empty() && state != Look::Idle) return PictureAtLevel(statePicture, level);
     std::string name = contentFamily.empty() ? family : contentFamily;
-    if (content) name += "-" + std::to_string(std::abs(content));  // ids of half-made dishes are below 0
+    if (dishId) name += "-" + std::to_string(std::abs(dishId));  // ids of half-made dishes are below 0
     name = PictureAtLevel(name + LookSuffixes[static_cast<int>(state)], level);
-    if (!name.empty() || !content || state == Look::Working || state == Look::Burnt) return name;
+    if (!name.empty() || !dishId || state == Look::Working || state == Look::Burnt) return name;
     // Without a picture of the dish at this station, its usual one is used, or the rearmost layer.
-    auto layers = PicturesOfDish(GameSetting.IDRestaurant, content);
+    auto layers = PicturesOfDish(GameSetting.IDRestaurant, dishId);
     return layers.empty() ? "" : layers.front().picture;
 }
 

@@ -21,7 +21,7 @@ class Station : public Component {
     std::vector<Vec2> positions;  // position at each level; empty: as in the scene
     int item = 0;                 // the item whose level it shows; 0: always level 1
     int food = 0;                 // the food that unlocks it, see Foods.h; 0: available from the start
-    std::string textKey;          // text key of that food's name, shown when it is introduced
+    std::string textKey;          // of that food's name, shown when it is introduced
     float revealDelay = 0;        // seconds from the introduction of its food until the station is revealed
     int minLevel = 1;             // locked below this upgrade level
 
@@ -31,7 +31,7 @@ class Station : public Component {
     // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
     std::string rawPicture, donePicture, burntPicture;
     Ref<Node> otherHalfPicture;  // for half a grill: shows the other half, which can't be used while this one is
-    Ref<Node> front;  // if set, this node draws the contents: a machine's glass door, in front of the cups
+    Ref<Node> front;  // if set, this node draws the contents, such as a glass door in front of the cups
 
     enum class Look { Locked, Idle, Working, Done, AboutToBurn, Burnt };
     void Show(Look look);

@@ -8,6 +8,6 @@ REGISTER_COMPONENT(ClickCoin);
 
 void ClickCoin::Collect(int coins) {
     GameSetting.Current_Coins += coins;
-    guest->RemoveFromGuestCount();  // once they have paid, they no longer count as present
+    guest->RemoveFromGuestCount();
     Emit(LevelEvent::GuestPaid, {.detail = coins, .guest = guest.Get()});
 }

@@ -7,5 +7,5 @@ class CustomerObject;
 class ClickCoin : public Component {
   public:
     Ref<CustomerObject> guest;
-    void Collect(int coins);  // also counts the guest as gone
+    void Collect(int coins);  // also takes the guest out of the number of guests present
 };

@@ -19,8 +19,8 @@ class StatusObject;
 class CustomerObject : public Component {
   public:
     void SetLook(const std::string& look);  // one of GuestLooks()
-    // `row`: where the guest's order is in the level's table, from 1. `leader`: null, or the first guest at a table
-    // for two if this is the second.
+    // `row`: the guest's row in the level's orders, from 1. `leader`: null, or the first guest at a table for two
+    // if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     // For tutorials: at their place from the start. `route` identifies the place, see Seat::route. `startNode` is
     // the node where that route ends.
@@ -43,7 +43,7 @@ class CustomerObject : public Component {
     bool isPlusHeart = false;  // won't give a like, despite the name
     bool isResigned = false;  // out of patience in a level where nobody leaves: looks bored and no longer cheers
 
-    bool isOrder = false;   // at their place, waiting to be served
+    bool isOrder = false;   // at their place, served or not
     bool isServe = false;   // has everything they ordered
     bool isHungry = false;  // gave up waiting and leaves
 
@@ -117,7 +117,7 @@ class CustomerObject : public Component {
     std::string look;
     Ref<Skeleton> body;
     Ref<GuestPlace> place;       // reserved when they enter
-    const Seat* seat = nullptr;  // the table row that describes `place`
+    const Seat* seat = nullptr;  // the entry in Seats.cpp that describes `place`
     std::vector<int> path;       // the nodes of the current route
     size_t stepsTaken = 0;       // of `path`, including the current one
     int gridNode = 0;            // where they are, or where the current step ends

@@ -88,7 +88,6 @@ void CustomerObject::PutOnPlate(int dish, int slot, Vec2 from, float delay) {
     meal->Receive(dish, {from, *place->plate, offset, delay});
 }
 
-// The second guest gets the dishes that were served before they sat down.
 void CustomerObject::ReceiveEarlierDishes() {
     const auto& served = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(served.size(), LstIDFoodTemp.size()); ++slot)

@@ -44,7 +44,7 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
     Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
-    // A level's first guest may start at hurryStartX instead of a node. They hurry to arrive at the same time.
+    // A level's first guest may start at hurryStartX instead of a node. They hurry so that the walk takes no longer.
     const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
     if (isHurrying) {
         const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
@@ -135,7 +135,7 @@ void CustomerObject::TakePlace() {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);
     } else {
         if (!companion || companion->isLeaving) return DoneLest();  // the first guest didn't wait
-        ReceiveEarlierDishes();                                     // those served before this guest sat down
+        ReceiveEarlierDishes();
         if (companion->isServe) CusHappyDone();
     }
     Emit(IsSeated() ? LevelEvent::GuestAtTable : LevelEvent::GuestAtBar,

@@ -52,7 +52,7 @@ void GameManage::OnUpdate() {
     if (CreateCustomer()) guestInterval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
-// CountCusTus is the row of the last guest's order. After the last row, the orders start again with the second one.
+// CountCusTus is the row of the newest guest's order. After the last row, the orders start again with the second.
 int GameManage::NextOrderRow() {
     int next = CountCusTus + 1;
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);

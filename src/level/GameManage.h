@@ -19,7 +19,7 @@ class GameManage : public MonoSingleton<GameManage> {
     bool IsTaken(int index) const;       // also true if it isn't a guest's place
     Ref<CharacterObject> ObjCharacter;
 
-    // The look of the nth passer-by. No guest of this level has it, nor do the two passers-by before.
+    // The look of the nth passer-by. It differs from those of this level's guests and the previous two passers-by.
     const std::string& PasserByLook(int number) const;
 
     void CountTime();  // starts the level's clock

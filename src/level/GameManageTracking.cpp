@@ -14,7 +14,8 @@ std::string BrokenAgainText(LEVEL_TYPE rule) {
 }
 
 // Numbers 1 to 3: whether a booster was chosen before the level (no burning, half the cooking time, double coins).
-// Numbers 4 to 8: how often a booster was used in the level (more guests, more time, second chance, speed, patience).
+// Numbers 4 to 8: how often a booster was used in the level (more guests, more time, second chance, speed,
+// patience).
 // Number 9: how many fast-cook boosters the player has left.
 std::string BoosterNumbers() {
     Json::List numbers;

@@ -7,7 +7,7 @@
 REGISTER_COMPONENT(GuestPlace);
 
 void GuestPlace::Fields(FieldList& f) {
-    f("bubbleRises", bubbleRises);  // for two and for three dishes
+    f("bubbleRises", bubbleRises);
     ItemClick::Fields(f);
 }
 
@@ -19,7 +19,6 @@ void GuestPlace::OnCreate() {
     ItemClick::OnCreate();
 }
 
-// Returns the hands that held the served dishes: 0 left, 1 right.
 std::vector<int> GuestPlace::Serve(Hands& hands) {
     return ObjCustomerCurrent ? ObjCustomerCurrent->TakeDishes(hands) : std::vector<int>{};
 }

@@ -152,7 +152,6 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     GiveLikeBack();
 }
 
-// For the tutorials about cupcakes and the patience booster, which need impatient guests.
 void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;

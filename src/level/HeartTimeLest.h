@@ -19,7 +19,7 @@ class HeartTimeLest : public Component {
     void AddTimesBoost(float seconds);  // for a second chance: also fills an empty bar and allows a like again
     void AddTimesBoostPatience();       // the patience booster: refills the bar with an animation
     void runCupcakeAnimation();         // a cupcake refills the bar, also with an animation
-    void SetTimeCupcake();              // leaves a quarter, for a tutorial with an impatient guest
+    void SetTimeCupcake();              // leaves a quarter, for tutorials that need impatient guests
     void HideHeart();                   // the heart beside the bar shows that the guest may still give a like
 
     void Fields(FieldList& f) override;

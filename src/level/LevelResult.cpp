@@ -15,7 +15,7 @@ int LevelCoins(const GameSettingState& level, bool won) {
     return std::max(0, coins);
 }
 
-bool WasNearlyWon() { return 5 * GoalProgress() >= 4 * GameSetting.GOAL; }  // at least 80 %
+bool WasNearlyWon() { return 5 * GoalProgress() >= 4 * GameSetting.GOAL; }
 
 std::string LossReason() {
     std::string reason = IsRuleBroken()               ? Rule()->lossCode

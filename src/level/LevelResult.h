@@ -9,5 +9,5 @@ struct GameSettingState;
 // win adds the bonus of the decorations. Never below 0.
 int LevelCoins(const GameSettingState& level, bool won);
 
-bool WasNearlyWon();       // at least four fifths of the goal were reached
+bool WasNearlyWon();       // at least four fifths of the goal was reached
 std::string LossReason();  // a code for the analytics, such as "ItemFire_"

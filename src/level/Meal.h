@@ -18,8 +18,7 @@ class Meal : public Component {
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    // `biteCount`: how many "bite" events the guest's clip sends until they leave. The bites are spread over all
-    // dishes.
+    // `biteCount`: how many "bite" events the guest's clip sends for all dishes together
     void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 

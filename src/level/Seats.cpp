@@ -6,7 +6,7 @@ namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::preference; higher values ask for a table
 
-// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance (see Seats.h).
+// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, companionOf, entrance (see Seats.h).
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},

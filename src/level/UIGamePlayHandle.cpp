@@ -71,15 +71,15 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
-// Asks which saved game to keep, but only while the kitchen is running. A popup may be in the middle of a payment,
-// and a level that is ending should end normally. In these cases the map asks later.
+// A popup may be in the middle of a payment, and a level that is ending should end normally. In these cases the map
+// tells the player about the other saved game later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
-    const bool isOver = level && level->IsEnding();
-    if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
+    const bool isEnding = level && level->IsEnding();
+    if (!isEnding && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
         ShowUIWarningSyn();
 }
-void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }  // a tutorial delays the question
+void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsServerSaveOffered()) return false;

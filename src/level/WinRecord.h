@@ -21,8 +21,8 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// What opens after the win screen. AlreadyRatedOrBought: a request for a rating or an offer was due, but the player has
-// already rated the game or bought the offer.
+// What opens after the win screen. AlreadyRatedOrBought: a request for a rating or an offer was due, but the player
+// has already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyRatedOrBought };
 // The request for a rating and the offers are each due every few wins. If one is due, this function also restarts
 // its counter.

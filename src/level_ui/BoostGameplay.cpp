@@ -100,7 +100,7 @@ void BoostGameplay::UsingBoost(int slot) {
     Show(slot);
 }
 
-// Called before the level restarts. Returns only the boosters that last for the whole level.
+// Patience boosters aren't given back, because their effect doesn't last for the whole level.
 void BoostGameplay::ReturnUsedBoosters() {
     for (int slot : {Speed, FastCooking})
         if (std::exchange(isUsed[slot], false)) BoosterInSlot(slot).Count() = BoosterInSlot(slot).Count() + 1;

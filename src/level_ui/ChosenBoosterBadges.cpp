@@ -14,8 +14,8 @@ void ChosenBoosterBadges::OnCreate() {
 
 void ChosenBoosterBadges::Show() { Run(FlyToBar()); }
 
-// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. The booster for
-// faster cooking needs no badge, because the cooking dials show it. `isNoPrice` means double coins.
+// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. `isNoPrice`
+// means double coins.
 Task ChosenBoosterBadges::FlyToBar() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {

@@ -11,12 +11,12 @@ void Combo::CountDish() {
 int Combo::RunClock(float fraction) {
     if (count == 0) return 0;
     remainingFraction -= fraction;
-    // A combo of MaxCount dishes ends early: when half the clock is left, or even more if another dish has been served.
+    // A full combo ends early, see Combo.h.
     float fractionAtEnd = count < MaxCount ? 0 : wasExceeded ? 0.8f : 0.5f;
     if (remainingFraction > fractionAtEnd) return 0;
     int finishedCount = count;
-    *this = wasExceeded ? Combo{.count = 1, .remainingFraction = 1}
-                        : Combo{};  // the extra dish starts the next combo
+    // A dish that exceeded the maximum starts the next combo.
+    *this = wasExceeded ? Combo{.count = 1, .remainingFraction = 1} : Combo{};
     return finishedCount;
 }
 

@@ -1,7 +1,7 @@
-// A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock
-// runs out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the
-// clock is left. A sixth dish refills the clock, too, but belongs to the next combo: the full one then
-// ends as soon as a fifth of the clock has run.
+// A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock runs
+// out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the clock is
+// left. A sixth dish also refills the clock, but belongs to the next combo: the full one then ends as soon as a
+// fifth of the clock has run.
 #pragma once
 
 struct Combo {
@@ -11,7 +11,7 @@ struct Combo {
     float remainingFraction = 0;  // 1: full, 0: run out
     bool wasExceeded = false;     // another dish was served at the maximum
 
-    void CountDish();  // counts a served dish
+    void CountDish();
     // Lets the clock run by a fraction of its full length. Returns the count of the combo that this ends, or 0.
     int RunClock(float fraction);
 

@@ -40,7 +40,7 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
 // The key of a text that says why upgrading an item of this kind would help; null if an upgrade wouldn't have
 // prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
-    // Any faster item can keep guests from leaving. Only better pans prevent burnt food, and nothing prevents waste.
+    // Any faster item can keep guests from leaving. Only better pans prevent burnt food. No upgrade prevents waste.
     const bool isPan = kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
         return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
@@ -131,7 +131,7 @@ void GameLost::LoseHeart() {
 
 void GameLost::Replay() {
     if (IsClosing()) return;
-    AddRegeneratedHearts();  // adds only the hearts that have come back by now
+    AddRegeneratedHearts();
     if (!CanPlay()) {
         OpenPopup("buy-heart");
         return;

@@ -48,7 +48,7 @@ void GameWin::OnShow() {
     ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     AnimateFiguresIn();
-    // If the game has a friends service, the leaderboard replaces the two guests.
+    // If the game uses a social network, the leaderboard replaces the two guests.
     Part(*this, "score-list").Get<HighScores>()->ShowAndSendScore();
     for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheSocialNetwork());
     Run(LandStars());
@@ -74,8 +74,8 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = rewards.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        PendingRewards pending =
-            RecordExtraCoins(coins);  // if this screen is gone, ~PendingRewards grants the coins
+        // If this screen is gone, ~PendingRewards grants the coins.
+        PendingRewards pending = RecordExtraCoins(coins);
         if (self) self->pendingExtraCoins = std::move(pending), self->Run(self->DoubleCoins());
     });
 }
@@ -139,7 +139,7 @@ void GameWin::btnGameWin() {
     LeaveScreen();
 }
 
-// The player who closes the upgrade screen leaves this one, too, as if they had tapped Continue.
+// Closing the upgrade screen also leaves this one.
 void GameWin::OnUncovered() {
     if (sawUpgrades) LeaveScreen();
     else ResetFB();  // reloads the leaderboard
@@ -154,7 +154,7 @@ void GameWin::LeaveScreen() {
         case AfterWin::Rating: next = OpenPopup("rate"); break;
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
         case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
-        case AfterWin::AlreadyRatedOrBought:  // the player has already rated the game or bought the offer that was due
+        case AfterWin::AlreadyRatedOrBought:
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();  // outfits, or the shop
             break;
     }

@@ -15,7 +15,6 @@ static Ref<Node> GoalCounter() {  // null outside a level
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();  // iconCoins: the picture of any goal
 }
 
-// The level has already counted what `piece` stands for. Only the number on the bar waits until the piece lands.
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {
     auto counter = GoalCounter();
     Vec2 from = piece.CanvasPosition(), goal = counter ? counter->CanvasPosition() : from + Vec2{0, 200};
@@ -47,7 +46,7 @@ void FlyCoins(Vec2 from, int coins) {
         }
     Node& label = TheStage().Spawn("coin-bonus", TheStage().Root());
     if (GameSetting.isInTutorial)
-        label.layer = Layer::Top;  // as the coins are: above the dark background of the tutorial
+        label.layer = Layer::Top;  // like the coins: above the tutorial's dark overlay
     label.SetCanvasPosition(from);
     if (auto texts = label.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("+" + std::to_string(coins));

@@ -8,9 +8,8 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-// A heart is "held" while the game is in the background during a level: taken from the player, and returned when
-// they come back. GameSetting.isTruHeart is true during that time. If the program is closed meanwhile, the heart is
-// lost, and HeldHeartKey, which stays stored, makes the map tell the player so.
+// GameSetting.isTruHeart is true while a heart is held, that is, taken until the game returns to the foreground. If
+// the game is closed instead, HeldHeartKey stays stored, and the map tells the player that the heart is lost.
 void UpdateHeldHeart(bool isInBackground) {
     if (!isInBackground) {
         const bool isHeartHeld = std::exchange(GameSetting.isTruHeart, false);

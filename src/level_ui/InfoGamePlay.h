@@ -10,7 +10,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     // The scene calls this when an icon is tapped. 2: time or guests, 3: goal, 4: rule, 5: double-coins booster,
     // 6: no-burning booster.
     void Show(int topic);
-    void ShowTooltip(const Node& icon, const std::string& text);  // below the icon; for any other text
+    void ShowTooltip(const Node& icon, const std::string& text);  // shows any text below an icon
     void ShowGoalReached();  // says that the goal is reached and the level still goes on
     void Close();
 

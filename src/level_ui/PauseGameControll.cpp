@@ -28,7 +28,7 @@ static void Restart() {
 
 void PauseGameControll::OnShow() {
     OnPauseGame();                   // stops the chef, the guests and the clocks
-    GameSetting.isPauseGame = true;  // only says that this menu is open
+    GameSetting.isPauseGame = true;  // only records that this menu, or a dialog opened from it, is open
     AudioManage::MuteAllAudio();
     SetTextKey(*this, "level", "Level1", {LevelName()});
     UpdateSwitches(*this);
@@ -57,7 +57,7 @@ void PauseGameControll::ResetGame() {
                                        .noTextKey = "QuitStay",
                                        .isDestructive = true},
                                       &Restart);
-    if (dialog) dialog->onClosed = &ResumeLevel;  // for a no; after a yes, the scene changes
+    if (dialog) dialog->onClosed = &ResumeLevel;  // for the answer "no"; a restart changes the scene
 }
 
 void PauseGameControll::ClickBackMap() {

@@ -94,7 +94,7 @@ void RescueOffer::OnShow() {
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
-// Also warns the player before they pay, if one booster probably won't be enough to reach the goal.
+// If one booster probably won't be enough to reach the goal, this also warns the player before they pay.
 void RescueOffer::ExplainLoss() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalProgress();

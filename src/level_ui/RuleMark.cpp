@@ -45,7 +45,7 @@ void RuleMark::ShowBrokenRule() {
     Finish();
     const Node* culprit = FindCulprit(rule->type);
     savedBarState = {node().position, node().scale, node().layer, node().order};
-    cond->holes.clear();  // cond is the spotlight: a dark veil with a hole
+    cond->holes.clear();  // cond is the spotlight
     if (culprit) cond->AddHole(*culprit);
     StopTweens(cond->node());
     cond->node().opacity = 1;

@@ -20,7 +20,7 @@ class RuleMark : public Component {
 
   private:
     void ShowBrokenRule();
-    Task ShowAtFront(float delay);  // after `delay` seconds; then returns to the bar
+    Task ShowAtFront(float delay);  // starts after `delay` seconds; ends with the icon back on the bar
 
     Ref<Text> NoteIsfinish;  // the explanation
     Ref<Shade> cond;         // the spotlight: a dark veil with a hole
@@ -29,5 +29,5 @@ class RuleMark : public Component {
         Vec2 position, scale;
         int layer, order;
     };
-    std::optional<BarState> savedBarState;  // the icon's state on the bar, to restore it; only set while it is at the front
+    std::optional<BarState> savedBarState;  // to put the icon back; only set while it is at the front
 };

@@ -205,10 +205,10 @@ void TopBar::OnUpdate() {
     // In a timed level, CUS_NUM is the number of seconds left.
     int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
     if (std::exchange(shownRemaining, remaining) != remaining) ShowRemaining(remaining);
-    DrainCombo();
+    RunComboClock();
 }
 
-void TopBar::DrainCombo() {
+void TopBar::RunComboClock() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
     // RunClock returns 0 until the combo ends, and then the number of its dishes.
     AddComboCoins(combo.RunClock(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));

@@ -35,7 +35,7 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowGoalReached(bool isReached);                // shows or hides the tick
     void ShowRemaining(int remaining);                   // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
-    void DrainCombo();                                   // lets the clock of the combo run down
+    void RunComboClock();
     void AddComboCoins(int count);  // gives the player the coins for a combo that has ended
     void ShowCombo();
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
@@ -49,8 +49,8 @@ class TopBar : public MonoSingleton<TopBar> {
 
     Combo combo;
     bool hasCheeredMax = false;  // the longest combo is cheered once, even if more dishes follow
-    int shownGoalCount = 0;      // of the goal
-    int shownRemaining = 0;      // seconds or guests
+    int shownGoalCount = 0;
+    int shownRemaining = 0;  // seconds or guests
     struct FlyingPiece {
         Ref<Node> piece;  // null once it has landed
         int amount;
@@ -58,5 +58,5 @@ class TopBar : public MonoSingleton<TopBar> {
     std::vector<FlyingPiece> flyingPieces;
     int totalTime = 0;  // the seconds of a full time bar; the number of guests if the level isn't timed
     bool isSignShown = false;
-    bool isGoalTickShown = false;  // the tick is visible
+    bool isGoalTickShown = false;
 };

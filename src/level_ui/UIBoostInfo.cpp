@@ -31,7 +31,7 @@ void UIBoostInfo::OnClose() {
 }
 
 void UIBoostInfo::ShowInfoBoost(int slot) {
-    IDBoost = slot;  // not the booster's number
+    IDBoost = slot;
     const Booster& booster = OfferedBooster();
     ShowPrices();
     SetTextKey(*this, "title", booster.nameTextKey);
@@ -60,7 +60,7 @@ void UIBoostInfo::WatchAds() {
                                    Storage().Batch([&] {
                                        MyFirebaseTracking::CoundAds();
                                        booster.Count() = booster.Count() + 1;
-                                       // UseBooster() spends the booster. If this screen has closed, the player keeps it.
+                                       // If this screen has closed, the player keeps the booster for later.
                                        if (self && !self->IsClosing()) self->UseBooster();
                                    });
                                });

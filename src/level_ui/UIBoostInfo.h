@@ -9,7 +9,7 @@ class UIBoostInfo : public BoosterOffer {
     void ShowInfoBoost(int slot);
     void WatchAds();
     void Close();
-    void OnUncovered() override;  // closes if the player has bought a pack that contains the booster
+    void OnUncovered() override;
 
     void Fields(FieldList& f) override;
 

@@ -37,13 +37,13 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 }
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
-    int held = Cupcakes::Count();
-    SetText(*this, "cupcake-count", held);
-    node().scale = fullScale * (held > 0 ? 1 : 0.65f);
-    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // guests pass in front of an empty button
-    node().order = held > 0 ? Node::Inherit : -100;
+    int count = Cupcakes::Count();
+    SetText(*this, "cupcake-count", count);
+    node().scale = fullScale * (count > 0 ? 1 : 0.65f);
+    node().layer = count > 0 ? Node::Inherit : Layer::Guests;  // guests pass in front of an empty button
+    node().order = count > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
-        slot->SetPicture(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
+        slot->SetPicture(count > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
 void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {

@@ -7,11 +7,11 @@ REGISTER_COMPONENT(UIHoldHandle);
 
 void UIHoldHandle::OnHeld(const Pointer&) {
     isHold = true;
-    OnMoveOut();  // the recipe bar slides out
+    OnMoveOut();  // the recipe card slides out
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the recipe bar's first use
+    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the card's first use
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
     if (Storage().HasKey(TutorialKey)) return;
@@ -20,7 +20,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
 }
 
 void UIHoldHandle::OnTapped(const Pointer& pointer) {
-    constexpr double HoldSeconds = 0.5;  // after this time, OnHeld is called instead
+    constexpr double HoldSeconds = 0.5;  // as in Input.cpp, which calls OnHeld after this time
     if (pointer.heldSeconds < HoldSeconds) OnTap();
 }
 

@@ -40,7 +40,6 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     }
 }
 
-// The banner is invisible while another popup is open on top of it.
 void achievementNotice::HideWhileCovered() {
     bool isCovered = TopPopup() != this;
     if (IsClosing() || std::exchange(isFadedOut, isCovered) == isCovered) return;

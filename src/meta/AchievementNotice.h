@@ -8,7 +8,7 @@ class achievementNotice : public UIPopup {
     void OpenAwards();  // opens the list of achievements
 
     void Fields(FieldList& f) override;
-    void ShowPopup(std::function<void()> callBack = {}) override;  // the banner drops in from above
+    void ShowPopup(std::function<void()> callBack = {}) override;
 
   protected:
     void OnShow() override;

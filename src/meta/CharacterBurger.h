@@ -5,7 +5,7 @@
 
 class CharacterBurger : public Component {
   public:
-    void Refresh();  // refreshes the card
+    void Refresh();
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

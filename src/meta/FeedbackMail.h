@@ -3,4 +3,4 @@
 #pragma once
 #include <string>
 
-std::string FeedbackMailLink();  // as a mailto: link
+std::string FeedbackMailLink();  // a mailto: link

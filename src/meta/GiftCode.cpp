@@ -6,7 +6,7 @@
 namespace {
 constexpr int Unused = 0;  // a value of ModelGiftCode::state
 
-// The key stores the `rowNumber` of the last row with this code that the device has used.
+// The stored key for the `rowNumber` of the last row with this code that the device has used.
 std::string UsedRowsKey(const ModelGiftCode& row) { return "GiftCode_" + row.code; }
 }  // namespace
 

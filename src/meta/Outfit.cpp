@@ -45,9 +45,9 @@ void Outfit::Wear() const {
     Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
         if (bonusKind == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
-        const char* bonus = StoredBonusKeys[static_cast<size_t>(bonusKind)];
-        UserDataUtils::SetFloat(bonus, static_cast<float>(bonusPercent));
-        UserDataUtils::SetString(ActiveBonusKey, bonus);
+        const char* bonusKey = StoredBonusKeys[static_cast<size_t>(bonusKind)];
+        UserDataUtils::SetFloat(bonusKey, static_cast<float>(bonusPercent));
+        UserDataUtils::SetString(ActiveBonusKey, bonusKey);
     });
     // For analytics, the ids count from 0, but the names from 1.
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));

@@ -80,8 +80,8 @@ void SpinWheel::UpdateButtons() {
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isSpinning);
     ShowPart(*this, "button-close", !isSpinning);
-    Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch =
-        isSpinning;  // keeps the shop closed until the reward is shown
+    // The shop can't be opened from the wallet until the reward is shown.
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch = isSpinning;
 }
 
 void SpinWheel::DoSpin() {
@@ -91,11 +91,11 @@ void SpinWheel::DoSpin() {
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
         Reward reward = RewardOf(slot);
-        PendingRewards newPending;  // its destructor grants the reward if the popup is gone by now
-        newPending.Add(reward);
+        PendingRewards pending;  // its destructor grants the reward if the popup is gone by now
+        pending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
-        self->pendingReward = std::move(newPending);
+        self->pendingReward = std::move(pending);
         self->Run(self->PlaySpin(slot, reward));
     });
 }

@@ -18,7 +18,8 @@ class UIGiftCodeHandle : public UIPopup {
   private:
     void SetWaiting(bool waiting);
     void ShowCodeIsWrong();
-    void RedeemFirstUsable(const std::vector<ModelGiftCode>& codes);  // several gifts can have the code that the player entered
+    // The table of gift codes may have several rows with the entered code.
+    void RedeemFirstUsable(const std::vector<ModelGiftCode>& codes);
 
     Ref<TextInput> inputField;
     bool isWaiting = false;  // for the server's response

@@ -20,7 +20,6 @@ void ClosePopup::OnEnable() {
 }
 void ClosePopup::closePopup() { AnimateScale(/*opening=*/false); }
 
-// The next two functions close at once, without the animation: the first the panel, the second the panel's parent.
 void ClosePopup::ClosePopUpBtnClick() {
     AudioManage::PlayButtonClose();
     node().SetActive(false);

@@ -38,10 +38,10 @@ class EFPopupBtn : public Component {
     Task MoveBtn(bool isFullPage);       // the steps of the entrance; call PlayEntrance() instead
     void ScalePopup();
     void RunLights(bool isFullPage);
-    Task FadeOutAndDeactivate();  // then deactivates the panel
+    Task FadeOutAndDeactivate();
     void StopAndRestore();
 
-    bool isInPopup = false;  // this node is part of a UIPopup, which scales the panel itself
+    bool isInPopup = false;  // this node is part of a UIPopup
     Vec2 panelScale{1, 1};
     TaskHandle entranceTask;
 };

@@ -112,8 +112,7 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     unlimitedHeartsIcon->SetActive(unlimitedSeconds > 0);
-    // In the last second before unlimited hearts end, the clock shows 00:00. AddRegeneratedHearts() doesn't fill up the
-    // hearts: it only adds those that have come back by now.
+    // In the last second before unlimited hearts end, the clock shows 00:00.
     txtHeart->SetText(unlimitedSeconds > 0 ? ClockText(unlimitedSeconds - 1)
                                            : std::to_string(AddRegeneratedHearts().hearts));
 }

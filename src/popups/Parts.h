@@ -12,7 +12,7 @@ void ShowPart(const Component& screen, std::string_view name, bool shown);
 void SetText(const Component& screen, std::string_view name, const std::string& text);
 void SetText(const Component& screen, std::string_view name, int number);
 void SetTextKey(const Component& screen, std::string_view name, std::string_view textKey,
-                std::vector<std::string> values = {});  // {0}, {1} ... in the text become the values
+                std::vector<std::string> values = {});  // replace {0}, {1} ... in the text
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 // Shows a picture centred on a position in its parent, whatever its pivot. It is scaled to fit within
 // `maxSize`, but never by more than `maxScale`.
@@ -20,8 +20,7 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
-// Activates a node for some seconds of game time, which stops while a level is paused:
-// Run(ShowFor(0.7f, checkMark)).
+// Activates a node for some seconds of game time: Run(ShowFor(0.7f, checkMark)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Deactivates a row of a panel and closes the gap: the other rows move together, and the panel shrinks by the
 // height of the row and `gap`, its distance to the next row.

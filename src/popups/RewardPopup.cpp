@@ -27,8 +27,8 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
                                 {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                                 {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
-// Decides whether a reward without boosters still shows the wallet for boosters. The player owns some from the
-// start, but their number would only confuse before the first one is introduced.
+// Before the first booster is introduced, a reward without boosters hides their wallet: the player owns some from
+// the start, but their number would only confuse.
 bool IsAnyBoosterIntroduced() {
     for (int booster = 1; booster <= BoosterKindCount; ++booster)
         if (GetBooster(booster).IsIntroduced()) return true;
@@ -36,9 +36,9 @@ bool IsAnyBoosterIntroduced() {
 }
 }  // namespace
 
-RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std::string_view titleKey) {
+RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std::string_view titleTextKey) {
     auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
-    SetTextKey(popup, "title", titleKey);
+    SetTextKey(popup, "title", titleTextKey);
     popup.Add(reward, std::move(pending));
     return popup;
 }
@@ -158,13 +158,13 @@ Task RewardPopup::Claim() {
     Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     if (reward.gems > 0) AudioManage::PlayClickGem();
     else AudioManage::PlayClickCoin();
-    float seconds = 0;
-    auto fly = [&seconds](const Node& picture, std::string_view wallet, int pictureCount) {
-        seconds = std::max(seconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
-                                                .from = picture.CanvasPosition(),
-                                                .to = MiniTopbar::Instance()->PositionOf(wallet),
-                                                .pictureCount = pictureCount,
-                                                .scale = 0.8f}));
+    float flightSeconds = 0;
+    auto fly = [&flightSeconds](const Node& picture, std::string_view wallet, int pictureCount) {
+        flightSeconds = std::max(flightSeconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
+                                                            .from = picture.CanvasPosition(),
+                                                            .to = MiniTopbar::Instance()->PositionOf(wallet),
+                                                            .pictureCount = pictureCount,
+                                                            .scale = 0.8f}));
     };
     for (const Currency& currency : Currencies)
         if (int amount = reward.*currency.amount; amount > 0)
@@ -172,7 +172,7 @@ Task RewardPopup::Claim() {
                 std::min(amount, currency.maxPictures));
     for (auto [booster, amount] : reward.boosters)
         if (amount > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
-    co_await RealSeconds(seconds);
+    co_await RealSeconds(flightSeconds);
     allPending.clear();  // grants them
     co_await RealSeconds(1);
     HidePopup();

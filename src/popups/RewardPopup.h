@@ -14,14 +14,15 @@
 class RewardPopup : public UIPopup {
   public:
     static RewardPopup& Open(const Reward& reward, PendingRewards pending = {},
-                             std::string_view titleKey = "RewardTitle");
+                             std::string_view titleTextKey = "RewardTitle");
 
     // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with the same
     // reward again.
     void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});  // shows and grants more in the same popup
 
-    void Collect();  // called for the button: the reward flies to the wallets and is granted; then the popup closes
+    // The action of the button "Collect": the reward flies to the wallets and is granted, then the popup closes.
+    void Collect();
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;

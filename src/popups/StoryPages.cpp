@@ -16,7 +16,7 @@ void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic); }
 
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
-    for (const Page& page : pages) {  // pages may share a picture, and each hides other parts of it
+    for (const Page& page : pages) {  // pages may share a picture, and each hides different parts of it
         page.picture->SetActive(false);
         for (const std::string& name : page.hiddenParts) page.picture->Find(name)->SetActive(true);
     }

@@ -6,8 +6,8 @@
 
 class UIPopup;
 
-// Whether a popup stays open or closes if the player opens another one on top by a tap outside its panel. An offer
-// should close, because the player has turned to something else.
+// Whether a popup stays open or closes when a tap outside its panel opens another one on top. An offer should close,
+// because the player has turned to something else.
 enum class OutsideTap { KeepsOpen, Closes };
 // Until the popup has opened, taps outside its panel still reach what lies below. Call this right after opening the
 // popup; does nothing for null.

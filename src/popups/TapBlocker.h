@@ -25,5 +25,5 @@ class TapBlocker : public Blocker {
 
   private:
     void ChangeHoldCount(int difference);
-    int holdCount = 0;  // several can exist at a time
+    int holdCount = 0;
 };

@@ -19,7 +19,7 @@ void TextStyle::ChangeStyleText(TYPE_TEXT typeText) {
     SetStyleText();
 }
 
-void TextStyle::SetStyleText() {  // applies TypeText
+void TextStyle::SetStyleText() {
     using namespace GameSupportUI;
     // Indexed by TYPE_TEXT. None leaves the colours as they are.
     static constexpr const TextColours* palette[]{nullptr,        &colorHeader, &colorContent,

@@ -77,9 +77,9 @@ void TutorialSpotlight::OnUpdate() {
     }
     time += StepSeconds;
     // At first the holes are larger than the screen, then they shrink to what they show.
-    constexpr float ShrinkSeconds = 0.4f, StartGrowth = 1200;
+    constexpr float ShrinkSeconds = 0.4f, StartMargin = 1200;
     const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
-    overlay->drawMargin = StartGrowth * remaining * remaining;
+    overlay->drawMargin = StartMargin * remaining * remaining;
     Node& tapToContinue = Part(*this, "tutorial-next");
     tapToContinue.opacity =
         std::clamp(tapToContinue.opacity + (CanContinue() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);

@@ -20,9 +20,8 @@ REGISTER_COMPONENT(UIDownload);
 namespace {
 constexpr float MinFillSeconds = 1;  // the progress bar never fills faster than this
 constexpr double QuickSeconds = 1;   // shorter downloads need no popup
-// The picture is at most this large while it is in the parcel, and after it has grown out of the parcel. Then it
-// must fit below the title ribbon.
-constexpr Vec2 SizeInParcel{190, 170}, SizeOutside{440, 320};
+// The picture grows out of the parcel, but must still fit below the title ribbon.
+constexpr Vec2 MaxSizeInParcel{190, 170}, MaxSizeOutside{440, 320};
 constexpr Vec2 AboveParcel{0, 58};  // from the centre of the parcel to that of the picture
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
@@ -74,7 +73,7 @@ void UIDownload::SetUp(Request newRequest, Start start) {
     for (std::string state : {"asks", "loads"}) {
         SetTextKey(*this, state + "/title", request.titleTextKey);
         FitPicture(*this, state + "/content", request.picture,
-                   Part(*this, state + "/content").position + AboveParcel, SizeInParcel);
+                   Part(*this, state + "/content").position + AboveParcel, MaxSizeInParcel);
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
@@ -157,7 +156,7 @@ Task UIDownload::OpenParcel() {
     constexpr float MaxScale = 1.3f;
     // FitPicture sets the position and scale for the end of the animation. The exchanges below restore the old ones.
     const Vec2 startPosition = content.position, startScale = content.scale;
-    FitPicture(content, request.picture, back.position, SizeOutside, MaxScale);
+    FitPicture(content, request.picture, back.position, MaxSizeOutside, MaxScale);
     const Vec2 endPosition = std::exchange(content.position, startPosition),
                endScale = std::exchange(content.scale, startScale);
     Animate(content).MoveTo(endPosition).ScaleTo(endScale).Over(0.5f).Ease(Ease::OutBack).RealTime();

@@ -14,7 +14,7 @@ class UIDownload : public UIPopup {
     struct Request {
         std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
         std::string titleTextKey, picture;
-        std::string analyticsSource;  // tells the analytics where the player asked for the download
+        std::string analyticsSource;  // tells analytics where the player asked for the download
         // Called when the popup has closed. An older version of the first pack counts as installed.
         std::function<void(bool isInstalled)> onFinished;
     };

@@ -18,7 +18,7 @@ class UIEffect : public Component {
 
   private:
     Task TypeText();
-    void InsertPlayerName();  // if this text contains it
+    void InsertPlayerName();  // does nothing unless the text greets the player by name
 
     float delaySeconds = 0.3f;  // before typing starts
     float secondsPerCharacter = 0.02f;

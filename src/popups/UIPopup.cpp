@@ -34,7 +34,7 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().stepCount);  // the time since the start, so the latest is on top
 }
 
-// Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
+// Fades `part`, which may be the whole popup, out or in. A popup that is still opening is left alone, because its
 // opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so
 // an older fade-out would win.
 void SetCovered(const UIPopup& popup, Node& part, bool isCovered) {

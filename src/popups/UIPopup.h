@@ -3,7 +3,7 @@
 // popup shows. Each popup is a template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and
 // removed when it has closed. If the template gives the panel an EFPopupBtn, this component lists the parts that
 // move instead of the buttons.
-// Everything runs in real time, because the level below may be paused.
+// The animations run in real time, so Stage::timeScale can't slow or stop them.
 #pragma once
 #include <functional>
 #include <string_view>

@@ -1,7 +1,7 @@
 // Asks the player a question and calls back if they say yes:
 //
-//     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gems = 12},
-//                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
+//     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gemPrice = 12},
+//                        [self = Ref(this)] { if (self) self->Buy(); });
 //
 // Closing the popup in any other way means no.
 #pragma once

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
 constexpr int StyleCount = 3;
-constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
+constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // the panel slides up by this much
 constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
 constexpr Vec2 PictureCentre{0, 4}, MaxPictureSize{140, 104};
 

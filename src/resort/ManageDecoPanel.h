@@ -1,7 +1,7 @@
 // The panel where the player chooses one of three styles for a rebuilt piece. The island shows the tapped style
 // at once, but only the tick button buys and keeps it. Styles that the player has bought stay available for
-// free. For some pieces, the first choice is free; then the panel can't be closed until the player has chosen a
-// style.
+// free. For some pieces, the first choice is free; then the panel can't be closed until the player has confirmed
+// a style.
 #pragma once
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
@@ -21,7 +21,7 @@ class ManageDecoPanel : public UIPopup {
     bool HasTappedStyle() const { return hasTappedStyle; }  // since the panel opened
 
     void ShowPopup(std::function<void()> callBack) override;
-    void HidePopup() override;  // does nothing until the player has confirmed the free style, if there is one
+    void HidePopup() override;
     void Fields(FieldList& f) override;
 
   protected:

@@ -90,7 +90,8 @@ void ManageResort::OnStart() {
     };
     if (auto piece = std::ranges::find_if(layout.pieces, mustChoose); piece != layout.pieces.end())
         Reveal(piece->id, /*delay=*/0);
-    else if (Missions::DoneJobCount() > 0) ReOpenMission();  // the tutorial shows the way to the first job
+    else if (Missions::DoneJobCount() > 0)
+        ReOpenMission();  // before that, the tutorial leads to the first job
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {

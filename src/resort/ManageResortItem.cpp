@@ -111,15 +111,14 @@ void ManageResortItem::playEffect2() {
 void ManageResortItem::playFirework(float delay) { Run(Fireworks(delay)); }
 
 Task ManageResortItem::Fireworks(float delay) {
-    // In seconds, except MaxY, which is in canvas units.
-    constexpr float MusicPause = 4.4f, CheerDelay = 0.45f, Interval = 0.25f, MaxY = 10;
+    constexpr float MusicPauseSeconds = 4.4f, CheerDelaySeconds = 0.45f, IntervalSeconds = 0.25f, MaxY = 10;
     constexpr Vec2 Offsets[]{{-80, 40}, {75, 90},    {0, 150},
                              {120, 20}, {-130, 110}, {30, 60}};  // from the top of the piece
     co_await Seconds(delay);
     TheSound().SetMusicPaused(true);
-    After(MusicPause, "music", [] { TheSound().SetMusicPaused(false); });
+    After(MusicPauseSeconds, "music", [] { TheSound().SetMusicPaused(false); });
     AudioManage::PlayDecorate();
-    After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
+    After(CheerDelaySeconds, "cheer", &AudioManage::PlayCongrat);
     Rect bounds = PictureBounds();
     Vec2 top{bounds.Centre().x, bounds.origin.y + bounds.size.y};
     // Above a tall house, the fireworks would be behind the top bar or outside the screen. So `top` is moved down
@@ -129,7 +128,7 @@ Task ManageResortItem::Fireworks(float delay) {
     int colour = 0;
     for (Vec2 offset : Offsets) {
         AddFirework(colour++ % 3 + 1, top + offset);
-        co_await Seconds(Interval);
+        co_await Seconds(IntervalSeconds);
     }
 }
 

@@ -5,7 +5,7 @@
 
 class MissionComplete : public UIPopup {
   public:
-    static bool IsRewardClaimed();  // whether the player has claimed the gems
+    static bool IsRewardClaimed();
     void onClaimReward();
 
     void Fields(FieldList& f) override;

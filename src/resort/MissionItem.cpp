@@ -31,7 +31,7 @@ void MissionItem::Fill(const ResortPiece& piece) {
     ShowPart(*this, "later", !canPay);
 }
 
-// Both buttons, "do" and "later", call this function. Without enough cards, a popup tells where to get more.
+// Both buttons, "do" and "later", call this. Without enough cards, a popup tells the player where to get more.
 void MissionItem::OnClick() {
     if (auto* list = node().GetInParents<MissionControl>()) list->CompleteJob(*this);
 }

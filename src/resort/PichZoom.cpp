@@ -21,7 +21,7 @@ float PichZoom::ClampZoom(float zoom) const {
     return std::clamp(zoom, std::max({MinZoom, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), MaxZoom);
 }
 
-// Returns the position nearest to this one at which the view doesn't reach beyond the edge of the island.
+// Returns the nearest position at which the view doesn't reach beyond the edge of the island.
 Vec2 PichZoom::ClampPosition(Vec2 position, float zoom) const {
     Vec2 maxOffset = (Island::Size - TheDevice().canvasSize / zoom) / 2;
     maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};

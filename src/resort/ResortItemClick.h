@@ -6,7 +6,7 @@
 
 class ResortItemClick : public TouchTarget {
   public:
-    ResortItemClick() { minTouchSize = {40, 40}; }  // the default size would overlap when zoomed out
+    ResortItemClick() { minTouchSize = {40, 40}; }  // the default touch areas would overlap when zoomed out
 
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;

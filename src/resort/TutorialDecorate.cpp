@@ -47,7 +47,7 @@ struct TutorialDecorate::Step {
     bool isOncePerVisit = false;
 };
 
-const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const std::set<int>& seen) {
+const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const std::set<int>& finished) {
     using S = const Situation&;
     // clang-format off
     static const std::vector<Step> steps{
@@ -60,7 +60,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
         {9, "TusDecorate18", Styles, [](S s) { return s.shouldTeachRestyling && s.isRestylingPanelOpen && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
     for (const Step& step : steps)
-        if (step.fits(now) && !(step.isOncePerVisit && seen.contains(step.number))) return &step;
+        if (step.fits(now) && !(step.isOncePerVisit && finished.contains(step.number))) return &step;
     return nullptr;
 }
 
@@ -97,9 +97,9 @@ void TutorialDecorate::Update() {
     situation.isRestylingPanelOpen = panel && !panel->IsFirstChoiceFree();
     situation.hasTappedStyle = panel && panel->HasTappedStyle();
     situation.knowsRestyling = Storage().HasKey(RestyledKey);
+    // If a new piece is about to appear, restyling is only taught on the next visit.
     if (auto resort = ManageResort::Instance(); resort && resort->IsRevealing())
-        situation.shouldTeachRestyling =
-            false;  // a new piece is about to appear, so the next visit teaches restyling
+        situation.shouldTeachRestyling = false;
 
     const Step* step = Find(situation, finishedSteps);
     int number = step ? step->number : 0;

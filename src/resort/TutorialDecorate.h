@@ -28,7 +28,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
         bool shouldTeachRestyling = false;    // this visit teaches how to change the style of a rebuilt piece
         bool knowsRestyling = false;          // the player has already opened the panel to change a style
     };
-    static const Step* Find(const Situation& now, const std::set<int>& seen);
+    static const Step* Find(const Situation& now, const std::set<int>& finished);
 
     Task TellStory();
     void Update();

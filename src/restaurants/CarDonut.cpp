@@ -8,7 +8,7 @@ REGISTER_COMPONENT(CarDonut);
 
 void CarDonut::Fields(FieldList& f) {
     f("wheels", wheels);
-    f("timeRotion", timeRotion);  // seconds from one side to the other
+    f("timeRotion", timeRotion);
     f("PosLeft", PosLeft);
     f("PosRight", PosRight);
 }

@@ -16,7 +16,7 @@ void OpenMotion::OnUpdate() {
     constexpr float SwingSeconds = 0.2f;
     const float change = TheStage().GameStep() / SwingSeconds;
     openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
-    node().scale = Lerp({1, 1}, openScale, openness);  // a door that swings open looks narrower
+    node().scale = Lerp({1, 1}, openScale, openness);
     if (!openNode) return;
     // Until it is closed again, openNode is shown instead of this node. This node becomes transparent, not
     // inactive, because inactive nodes aren't updated.

@@ -16,7 +16,7 @@ struct TimedWalk {
 };
 constexpr TimedWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
                             {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
-constexpr int LastWalk = std::size(Walks) - 1;  // index
+constexpr int LastWalk = std::size(Walks) - 1;
 
 struct Lane {
     float y, scale;
@@ -30,11 +30,11 @@ void PassersBy::OnStart() { Run(StartTimetable()); }
 
 Task PassersBy::StartTimetable() {
     co_await Until([] { return !GameSetting.isInTutorial; });
-    for (int number = 0; number <= LastWalk; ++number) Run(WalkAfterDelay(number));
+    for (int walkIndex = 0; walkIndex <= LastWalk; ++walkIndex) Run(WalkAfterDelay(walkIndex));
 }
 
-Task PassersBy::WalkAfterDelay(int number) {
-    co_await Seconds(Walks[number].delay);
+Task PassersBy::WalkAfterDelay(int walkIndex) {
+    co_await Seconds(Walks[walkIndex].delay);
     int lane = TheRandom().Range(0, 2);                        // 0 or 1
     float direction = TheRandom().Range(0, 2) ? 1.0f : -1.0f;  // 1: to the right
     Node& walker = node().AddChild("stroller");
@@ -47,14 +47,14 @@ Task PassersBy::WalkAfterDelay(int number) {
     if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
     figure.mirrored = direction < 0;
     figure.Play("walk", true);
-    figure.MatchGroundSpeed(2 * EdgeX / Walks[number].duration);
+    figure.MatchGroundSpeed(2 * EdgeX / Walks[walkIndex].duration);
     Animate(walker)
         .MoveToX(direction * EdgeX)
-        .Over(Walks[number].duration)
+        .Over(Walks[walkIndex].duration)
         .Ease(Ease::Linear)
         .Then([ref = Ref<Node>(walker)] {
             if (ref) ref->Remove();
         });
     // The timetable starts again with its last entry, at 56.1 s, although the walk at 57 s is still to come.
-    if (number == LastWalk) Run(StartTimetable());
+    if (walkIndex == LastWalk) Run(StartTimetable());
 }

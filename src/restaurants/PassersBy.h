@@ -9,7 +9,7 @@ class PassersBy : public Component {
 
   private:
     Task StartTimetable();
-    Task WalkAfterDelay(int number);  // an entry of the timetable, from 0
+    Task WalkAfterDelay(int walkIndex);  // in the timetable
 
     int walkCount = 0;  // walks so far; selects the next figure
 };

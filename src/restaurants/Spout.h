@@ -5,7 +5,7 @@
 
 class Spout : public Component {
   public:
-    Ref<Node> water;  // visible while the pipe pours; the scene shows the pipe tipped over
+    Ref<Node> water;  // visible while the pipe pours
 
     void Fields(FieldList& f) override;
     void OnStart() override;

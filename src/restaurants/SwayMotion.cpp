@@ -33,7 +33,7 @@ void SwayMotion::OnUpdate() {
     time += stepSeconds;
     // The movement reaches its full strength in half a second, and fades within the duration of one swing.
     strength = std::clamp(strength + (IsTriggered() ? stepSeconds * 2 : -stepSeconds / seconds), 0.0f, 1.0f);
-    // `swing` runs from -1 to 1 and back, the two ends of the movement.
+    // `swing` moves between -1 and 1, the two ends of the movement.
     const float swing = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * swing * Pi / 180;
     const float cosine = std::cos(angle), sine = std::sin(angle);
     const Vec2 stretched = Vec2{1, 1} + (stretch - Vec2{1, 1}) * swing, stretchedPivot = pivot * stretched;

@@ -36,8 +36,8 @@ void IAPControler::OnCreate() {
     store.onPurchase = [self = Ref(this)](auto& purchase) {
         if (self) self->ProcessPurchase(purchase);
     };
-    store.onPurchaseFailed = [self = Ref(this)](auto& product) {
-        if (self) self->OnPurchaseFailed(product);
+    store.onPurchaseFailed = [self = Ref(this)](auto& productId) {
+        if (self) self->OnPurchaseFailed(productId);
     };
     if (auto* testStore = dynamic_cast<TestStore*>(&store)) testStore->confirm = &TestShop::Ask;
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
@@ -119,9 +119,9 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
     return true;
 }
 
-void IAPControler::OnPurchaseFailed(const std::string& product) {
+void IAPControler::OnPurchaseFailed(const std::string& productId) {
     LoadingIAP::Hide();
     pendingButton = nullptr;
-    Log("the purchase of " + product + " failed or was cancelled");
+    Log("the purchase of " + productId + " failed or was cancelled");
     if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }

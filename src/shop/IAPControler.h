@@ -1,7 +1,7 @@
 // Connects the game to the device's app store: fetches prices, starts purchases and delivers their contents. If
 // the player is still waiting for the purchase, a popup (GroupRewardIAP.h) shows and grants the contents. If the
-// purchase arrives late, after a restart or in another scene, the contents are granted without the popup. It then
-// only shows them, once the player is on the map.
+// purchase arrives late, after a restart or in another scene, the contents are granted immediately, and the popup
+// only shows them once the player is on the map.
 #pragma once
 #include "platform/services/ProductStore.h"
 #include "state/Singleton.h"
@@ -17,8 +17,8 @@ class IAPControler : public Singleton<IAPControler> {
   private:
     void OnInitialized(const std::vector<StoreProduct>& products);
     void ProcessPurchase(const StorePurchase& purchase);  // delivers it, then confirms this to the app store
-    void OnPurchaseFailed(const std::string& product);
-    bool Deliver(const StorePurchase& purchase);  // false if this version of the game doesn't know the product
+    void OnPurchaseFailed(const std::string& productId);
+    bool Deliver(const StorePurchase& purchase);
 
     std::string pendingProduct;  // the id of the product that the player is buying
     // The button that the player tapped. It becomes null when its screen closes; the purchase then counts as late.

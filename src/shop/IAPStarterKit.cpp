@@ -18,7 +18,6 @@ void IAPStarterKit::OnShow() {
     ResetItem();
 }
 
-// Called when this popup opens, and when a popup above it closes: the player may have bought a kit there.
 void IAPStarterKit::ResetItem() {
     if (!IsAnyForSale()) return HidePopup();
     ShowPart(*this, "kit-1", IsFirstForSale());

@@ -92,8 +92,8 @@ void PackCard::ShowAmounts(const Reward& reward) {
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
-// Also starts the sale if it is due. During a sale, the badge shows the full price as a percentage of the reduced one
-// ("250%" if a pack costs 4 instead of 10); otherwise it shows the bonus gems ("+20%").
+// Also starts the sale if it is due. During a sale, the badge shows the full price as a percentage of the reduced
+// one ("250%" if a pack costs 4 instead of 10); otherwise it shows the bonus gems ("+20%").
 void PackCard::UpdateSale() {
     const int secondsLeft = SaleWindow::StartIfDueAndGetSecondsLeft(pack);
     int fullPricePercent = secondsLeft > 0 ? FullPricePercent(pack) : 0, bonusPercent = BonusPercent(pack);

@@ -8,7 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
-std::span<const std::string_view> NamesOf(PACK_IAP /*only selects the overload*/) {
+std::span<const std::string_view> NamesOf(PACK_IAP) {
     static constexpr std::string_view names[]{"GEMS_PACK1",  "GEMS_PACK2",    "GEMS_PACK3",  "GEMS_PACK4",
                                               "GEMS_PACK5",  "GEMS_PACK6",    "COMBO_PACK1", "COMBO_PACK2",
                                               "COMBO_PACK3", "COMBO_PACK4",   "COMBO_PACK5", "COMBO_PACK6",
@@ -184,11 +184,11 @@ const Product* FindProduct(const std::string& id) {
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
     // Players of type 1 get the bundle at another reduced price, see Product::PriceLevel.
     bool isType1 = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
-    auto price = isType1 ? Product::ReducedForType1 : reduced ? Product::Reduced : Product::Full;
+    auto priceLevel = isType1 ? Product::ReducedForType1 : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
     for (const Product& product : Products()) {
         if (product.pack != pack) continue;
-        if (product.priceLevel == price) return product;
+        if (product.priceLevel == priceLevel) return product;
         if (product.priceLevel == Product::Full) full = &product;
     }
     return *full;  // every pack has a product with the full price

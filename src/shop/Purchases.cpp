@@ -14,8 +14,8 @@
 
 namespace {
 // The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
-// unfinished purchases. The list belongs to the saved game: after a switch to an older game, CarryOver delivers
-// the purchases that the older game lacks.
+// unfinished purchases. The list belongs to the saved game: after a switch to another one, CarryOver delivers the
+// purchases that it lacks.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
 // The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase
@@ -123,7 +123,7 @@ std::vector<Reward> Purchases::CarryOver(const std::string& history) {
             AddReward(reward, pending);
             RecordPurchase(id, reward);
             const Product* product = FindProduct(id);
-            // This game keeps its own piggy bank, which may still be for sale.
+            // This saved game keeps its own piggy bank, which may still be for sale.
             if (product && product->pack != PACK_IAP::PIGGY_BANK) MarkAsBought(product->pack);
             missing.push_back(reward);
         }

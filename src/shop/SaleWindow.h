@@ -1,6 +1,6 @@
 // Limited-time sales; the "window" is the time during which a pack is on sale. A sale starts when the pack's card is
-// first shown with known prices, and continues while the game is closed. Some packs go on sale again afterwards. A pack
-// that was bought is never on sale again.
+// first shown with known prices, and continues while the game is closed. Some packs go on sale again afterwards. A
+// pack that was bought is never on sale again.
 #pragma once
 #include "shop/Products.h"
 

@@ -7,7 +7,7 @@
 
 REGISTER_COMPONENT(UIPopupInfo);
 
-void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }  // ShowInforBoost lets it grow
+void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }  // invisible until ShowInforBoost
 
 void UIPopupInfo::ShowInforBoost(int typeBoost) {
     constexpr Vec2 TooltipOffset{-5, 100}, FullSize{1, 1};

@@ -10,7 +10,7 @@ class UIPopupInfo : public Component {
     Ref<Text> txtContent;
     std::map<int, Ref<Node>> lstItem;  // the cards of the boosters, by `typeBoost`
 
-    void ShowInforBoost(int typeBoost);  // the number in BoosterTable.h minus 1
+    void ShowInforBoost(int typeBoost);  // `typeBoost` is the booster's number in BoosterTable.h minus 1
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

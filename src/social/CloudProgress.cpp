@@ -14,9 +14,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks every world up to the one that contains this level, and gives the player the keys that can be won in the
-// worlds before it (one for each level), because saves written by other tools lack some of these values.
-// Never lowers a value. `level` is counted through all worlds.
+// Unlocks every world up to the one that contains `level`, which is counted through all worlds. Also gives the
+// player all keys of the worlds before it, one for each level. Saves written by other tools lack some of these
+// values. Never lowers a value.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));

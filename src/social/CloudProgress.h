@@ -8,7 +8,7 @@
 // game.
 inline constexpr const char* UnsyncedLoginKey = "NewLogin";
 
-struct SavedGame {             // what SceneSyncDataController shows of it
+struct SavedGame {             // a summary, as SceneSyncDataController shows it
     std::string level, world;  // "15-2" (level 15, star 2) and the text key for its world
     int coins = 0, gems = 0;
     std::string time;  // of the last change, "2026/01/31 18:20:05"

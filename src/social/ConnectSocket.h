@@ -3,8 +3,8 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-// The packet types of socket.io. Each packet starts with these digits. A server without news sends Noop. It
-// answers Connect with Connect.
+// The packet types of socket.io: the digits that a packet starts with. A server without news sends Noop. It answers
+// Connect with Connect.
 namespace SocketPacket {
 inline constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Noop = "6",
                             *Connect = "40", *Disconnect = "41", *Event = "42", *ConnectError = "44";
@@ -29,7 +29,7 @@ class ConnectSocket : public Component {
     void HandlePacket(const std::string& packet);
     void HandleDisconnect();
 
-    std::string sessionId;  // the session id; empty until the server has sent it
+    std::string sessionId;  // empty until the server has sent it
     bool connected = false;
     int reconnectAttempts = 0;  // since the connection was lost
 };

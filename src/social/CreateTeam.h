@@ -1,5 +1,4 @@
-// The settings of a new team: its type and how many stars players need to join it (`RequiredStars()`). No server creates
-// teams yet.
+// The settings of a new team: its type, and how many stars players need to join it. No server creates teams yet.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -11,7 +10,7 @@ class CreateTeam {
 
     void NextTeamType() { type = (type + 1) % strTypeTeam.size(); }
     void PrevTeamType() { type = (type + strTypeTeam.size() - 1) % strTypeTeam.size(); }
-    void NextLevel();  // adds 1, up to the number of stars that the player has
+    void NextLevel();  // requires one more star, but no more than the player has
     void PrevLevel() { requiredStars = std::max(0, requiredStars - 1); }
 
     const char* Type() const { return strTypeTeam[type]; }

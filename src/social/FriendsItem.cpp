@@ -19,8 +19,7 @@ void FriendsItem::ShowPerson(const Person& person) {
     Part(*this, "face").Get<Avatar>()->Show(person.photo);
 }
 
-// The player is shown as their chef, not with their photo. The chef's head replaces the placeholder that a person
-// without a photo has.
+// The player is shown as their chef, not with their photo: the chef's head replaces the placeholder for the photo.
 void FriendsItem::ShowPlayer() {
     node().Get<Image>()->SetPicture("screens/parts/tile-gold");
     Node& placeholder = Part(*this, "photo");

@@ -56,7 +56,6 @@ std::string PlayerField(const std::string& field) {
 
 ServerReply ServerReply::Parse(const std::string& body) {
     Json message = Json::Parse(body);
-    // Status 0 means success.
     ServerReply reply{
         .ok = message["status"].Text() == "0", .status = message["status"], .data = message["data"]};
     if (Json nested = Json::Parse(reply.data.Text()); !nested.IsNull())
@@ -74,7 +73,7 @@ void GameServer::Send(Removable& owner, const std::string& request,
     }
     auto handle = [request, onReply = std::move(onReply)](const HttpResponse& response) {
         ServerReply reply = ServerReply::Parse(response.body);
-        // Without a connection, failures are normal, so they are no warnings.
+        // Without a connection, failures are normal, so they aren't logged as warnings.
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
             LogWarning(request + ": the game server returned status " +

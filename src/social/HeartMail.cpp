@@ -55,11 +55,11 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
 
 void HeartMail::Load() {
     if (!TheSocialNetwork()) return;
-    const std::string player = Storage().GetString("fb_id");
-    if (player.empty()) return messages.clear(), NotifyChange();  // logged out
+    const std::string playerId = Storage().GetString("fb_id");
+    if (playerId.empty()) return messages.clear(), NotifyChange();  // logged out
     TheSocialNetwork()->ReadInbox([self = Ref(this),
-                                   player](const std::optional<std::vector<FriendMessage>>& inbox) {
-        if (!self || !inbox || Storage().GetString("fb_id") != player) return;
+                                   playerId](const std::optional<std::vector<FriendMessage>>& inbox) {
+        if (!self || !inbox || Storage().GetString("fb_id") != playerId) return;
         self->messages.clear();
         for (const FriendMessage& message : *inbox) {
             std::string type = Json::Parse(message.data)["type"].Text();
@@ -140,11 +140,11 @@ void HeartMail::AnswerRequests(const std::vector<std::string>& requestIds, bool 
 void HeartMail::Remove(const std::string& id, std::function<void()> onRemoved) {
     pendingIds.insert(id);
     NotifyChange();
-    TheSocialNetwork()->DeleteMessage(id, [self = Ref(this), id, onRemoved](bool done) {
-        if (done && onRemoved) onRemoved();
+    TheSocialNetwork()->DeleteMessage(id, [self = Ref(this), id, onRemoved](bool isDeleted) {
+        if (isDeleted && onRemoved) onRemoved();
         if (!self) return;
         self->pendingIds.erase(id);
-        if (done) std::erase_if(self->messages, [&](auto& message) { return message.id == id; });
+        if (isDeleted) std::erase_if(self->messages, [&](auto& message) { return message.id == id; });
         self->NotifyChange();
     });
 }

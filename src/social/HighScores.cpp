@@ -104,7 +104,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
     // Despite its name, getScore returns the goal of the level.
-    for (const DataScore& score : WithTopChef(scores, /*goalScore=*/getScore(), PlayerId(), MaxRows)) {
+    for (const DataScore& score : WithTopChef(scores, getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
             FriendsItem::AddRow(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
         row.node().position.y = y;

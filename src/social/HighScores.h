@@ -1,6 +1,6 @@
 // The high scores of the level that was just won: those of the player and their friends, and that of an invented
-// "top chef", which is the level's goal in points. Players who aren't logged in see only their own score and a
-// button to log in.
+// "top chef", whose score is the level's goal. Players who aren't logged in see only their own score and a button
+// to log in.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -29,5 +29,5 @@ class HighScores : public Component {
     void LogIn();
 
     bool wasLoggedIn = false;      // when the list was last updated
-    int scoreSentForPlayerId = 0;  // the id of the player for whom the score was sent
+    int scoreSentForPlayerId = 0;  // 0 until the score is sent
 };

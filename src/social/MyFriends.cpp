@@ -68,10 +68,9 @@ std::vector<std::string> MyFriends::TickedIds() const {
     return ids;
 }
 
-// `send` and `ask` are the numbers of hearts and requests from friends.
-void MyFriends::SetNotiInbox(int send, int ask) {
-    for (const char* part : {"count-badge", "inbox-count"}) ShowPart(*this, part, send + ask > 0);
-    SetText(*this, "inbox-count", send + ask);
+void MyFriends::SetNotiInbox(int gifts, int requests) {
+    for (const char* part : {"count-badge", "inbox-count"}) ShowPart(*this, part, gifts + requests > 0);
+    SetText(*this, "inbox-count", gifts + requests);
 }
 
 // ---- Friends ----

@@ -16,8 +16,7 @@ class MyFriends : public UIPopup {
     void SendHearts();  // to the ticked friends; on the tab "ask", asks them for a heart instead
     void AcceptAll();   // takes the hearts from the inbox
     void HelpAll();     // sends a heart to each friend who has asked for one
-    // Shows the total number of messages in the inbox: `send` hearts from friends, plus `ask` requests for hearts.
-    void SetNotiInbox(int send, int ask);
+    void SetNotiInbox(int gifts, int requests);  // shows the total on the inbox badge
 
     void Fields(FieldList& f) override;
 

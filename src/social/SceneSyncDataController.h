@@ -11,7 +11,7 @@ class SceneSyncDataController : public UIPopup {
     // may have changed since the conflict was found.
     static void Open();
 
-    void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"
+    void clickChoiceProgress(const std::string& choice);  // "LOCAL" or "CLOUD"
     void UndoLogin();
 
     void Fields(FieldList& f) override;
@@ -21,8 +21,8 @@ class SceneSyncDataController : public UIPopup {
     void OnClose() override;
 
   private:
-    // Here `card` is the name of a node, "device" or "cloud"; ContinueWith takes "LOCAL" or "CLOUD".
+    // `card` is the name of a node, "device" or "cloud".
     void FillCard(const std::string& card, const struct SavedGame& game);
-    void ContinueWith(const std::string& card);
-    void Restart();  // closes this screen and loads the game again
+    void ContinueWith(const std::string& choice);  // "LOCAL" or "CLOUD"
+    void Restart();                                // closes this screen and loads the game again
 };

@@ -14,7 +14,7 @@ namespace {
 // Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` is when the
 // daily messages were last added, and `last` is the number of the newest message.
 constexpr const char* InboxKey = "TestFriendsPost";
-// The types of messages, as in HeartMail: one sends a heart, the other asks for one.
+// The types of messages, as in HeartMail.
 constexpr const char *SendHeart = "send_lives", *AskForHeart = "ask_lives";
 constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};  // friends that the player can log in as
 
@@ -29,7 +29,7 @@ class TestFriends : public SocialNetwork {
 
     void ListFriends(std::function<void(std::vector<Person>)> callback) override {
         RunLater([callback] {
-            const std::string playerId = Storage().GetString("fb_id");  // the invented friend that they logged in as
+            const std::string playerId = Storage().GetString("fb_id");  // the friend that the player logged in as
             std::vector<Person> friends;
             for (auto& invented : LoadInventedFriends())
                 if (invented.person.id != playerId) friends.push_back(invented.person);

@@ -10,7 +10,8 @@ std::string NewTimestamp(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().ToString())
         if (c >= '0' && c <= '9') digits += c;
-    // After a power cut, the device may know a later write than this database: the device sent `previousTimestamp`.
+    // After a power cut, this database may lack the last writes. The timestamp that the device sent,
+    // `previousTimestamp`, is then the later one.
     int64_t lastWrite =
         std::max(player.NumberOfWrite(player.timestamp), player.NumberOfWrite(player.previousTimestamp));
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(lastWrite + 1);
@@ -28,7 +29,8 @@ int64_t TestPlayer::NumberOfWrite(const std::string& text) const {
     return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
 }
 
-// The columns `stamp`, `before` and `writer` hold timestamp, previousTimestamp and lastDevice of TestPlayer.
+// The columns `device`, `stamp`, `before` and `writer` hold loginDevice, timestamp, previousTimestamp and lastDevice
+// of TestPlayer.
 TestPlayers::TestPlayers(const std::filesystem::path& folder)
     : db(DatabaseIn(folder), Database::Access::ReadWrite) {
     for (const char* statement :
@@ -88,12 +90,12 @@ bool TestPlayers::HasWonAnyLevel(int64_t player) {
                 .empty();
 }
 
-void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll) {
+void TestPlayers::Write(TestPlayer& player, const Json& newValues, const Json& removedKeys, bool replaceAll) {
     player.timestamp = NewTimestamp(player);
     const bool isOtherDevice = Find(player.id)->lastDevice != player.lastDevice;
     db.Query("begin immediate");
     try {
-        ChangeKeys(player.id, keys, removedKeys, replaceAll);
+        ChangeKeys(player.id, newValues, removedKeys, replaceAll);
         db.Query("update player set stamp = ?, before = ?, writer = ? where id = ?",
                  {player.timestamp, player.previousTimestamp, player.lastDevice, player.id});
         db.Query("commit");
@@ -106,12 +108,12 @@ void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& remove
     if (isOtherDevice) db.Query("pragma wal_checkpoint");
 }
 
-void TestPlayers::ChangeKeys(int64_t player, const Json& keys, const Json& removedKeys, bool replaceAll) {
+void TestPlayers::ChangeKeys(int64_t player, const Json& newValues, const Json& removedKeys, bool replaceAll) {
     std::map<std::string, std::string> storedValues;
     if (replaceAll)
         for (auto& row : db.Query("select key, value from save where player = ?", {player}))
             storedValues.emplace(Text(row[0]), Text(row[1]));
-    for (auto& [key, value] : keys.Fields()) {
+    for (auto& [key, value] : newValues.Fields()) {
         std::string text = value.Serialize();
         auto stored = storedValues.find(key);
         if (stored == storedValues.end() || stored->second != text)
@@ -121,7 +123,7 @@ void TestPlayers::ChangeKeys(int64_t player, const Json& keys, const Json& remov
     auto remove = [&](const std::string& key) {
         db.Query("delete from save where player = ? and key = ?", {player, key});
     };
-    // Only the keys that `keys` lacks are left in `storedValues`.
+    // Only the keys that `newValues` lacks are left in `storedValues`.
     for (auto& [key, value] : storedValues) remove(key);
     for (const Json& key : removedKeys.Items()) remove(key.Text());
 }

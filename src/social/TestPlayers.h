@@ -15,8 +15,8 @@ struct TestPlayer {
     std::string previousTimestamp = "0";    // the timestamp that the device sent with that write
     std::string lastDevice{};               // the device that sent that write
 
-    // Each timestamp contains the number of its write, from 1. Returns it, or 0 if the timestamp in `text` isn't
-    // this player's.
+    // Writes are numbered from 1. Returns the number of the write that created the timestamp in `text`, or 0 if this
+    // isn't a timestamp of this player.
     int64_t NumberOfWrite(const std::string& text) const;
 };
 
@@ -31,15 +31,15 @@ class TestPlayers {
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
     bool HasWonAnyLevel(int64_t player);
-    // Stores the changes, the device that sent them and a new timestamp in one transaction. `keys` maps storage keys
-    // to their new values. `replaceAll` also deletes every key that isn't in `keys`.
-    void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);
+    // Stores the changes, the device that sent them and a new timestamp in one transaction. `newValues` maps
+    // storage keys to values. `replaceAll` also deletes every key that isn't in `newValues`.
+    void Write(TestPlayer& player, const Json& newValues, const Json& removedKeys, bool replaceAll);
 
     // Returns the player's best score in this level, including the new one. A score of 0 only asks for the best.
     int RecordScore(int64_t player, const std::string& level, int score);
 
   private:
     std::optional<TestPlayer> FindBy(const char* column, const Database::Cell& value);
-    void ChangeKeys(int64_t player, const Json& keys, const Json& removedKeys, bool replaceAll);
+    void ChangeKeys(int64_t player, const Json& newValues, const Json& removedKeys, bool replaceAll);
     Database db;
 };

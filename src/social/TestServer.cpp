@@ -13,8 +13,8 @@ Json Reply(int status, const Json& data) {  // status 0 means success, any other
 }
 
 // A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
-// previous one, because the last response may have been lost, or a later one (with a higher write number), because
-// a power cut may have deleted the last writes from this server's database.
+// previous one, because the last response may have been lost, or a later one, because a power cut may have deleted
+// the last writes from this server's database.
 bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& timestamp = request["sync_last_time"];
     return player.timestamp == timestamp ||
@@ -100,8 +100,8 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
 
 // ---- Friends ----
 
-// Returns those of the requested friends that this server knows: invented friends, and players who have logged in
-// with that id as their user name.
+// The request lists friends by user name. Returns those that this server knows: invented friends, and players who
+// have logged in by that name.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = LoadInventedFriends();

@@ -22,7 +22,7 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
     }
     if (!pendingPackets.contains(session))
         return {.status = 400, .error = "", .body = R"({"code":1,"message":"Session ID unknown"})"};
-    if (request.form.contains("d")) {  // the client sends a packet; without "d", it fetches its queue
+    if (request.form.contains("d")) {  // the client sends a packet; without "d", it fetches its pending packets
         HandlePacket(session, request["d"]);
         return {.status = 200, .error = "", .body = "ok"};
     }

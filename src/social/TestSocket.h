@@ -12,6 +12,7 @@ class TestSocket {
   private:
     void HandlePacket(const std::string& session, const std::string& packet);
 
-    std::map<std::string, std::vector<std::string>> pendingPackets;  // for each session, what its client hasn't fetched yet
-    int lastSessionNumber = 0;                                       // sessions are called "s1", "s2" ...
+    // The packets that each client hasn't fetched yet, by session.
+    std::map<std::string, std::vector<std::string>> pendingPackets;
+    int lastSessionNumber = 0;  // sessions are called "s1", "s2" ...
 };

@@ -177,7 +177,7 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
         return LogWarning("the game server offers a saved game that is empty or unreadable");
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();
-    // True if the server still holds the game that both last agreed on: then only this device has made progress.
+    // If the server still holds the game that both sides last agreed on, only this device has made progress.
     bool isLocalAhead = playerMayChoose && SharedProgress::HasHash(serverHash);
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
@@ -191,5 +191,5 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Storage().Flush();
-    NotificationCenter.PostNotification("HasAnotherDeviceLogined");  // a running level then tells the player
+    NotificationCenter.PostNotification("HasAnotherDeviceLogined");  // the level or the map then tells the player
 }

@@ -34,7 +34,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
 
   private:
     void RetryLoginLater();
-    void OnLogin(const ServerReply& reply, bool byName);  // by the name of the account, not by device
+    void OnLogin(const ServerReply& reply, bool byName);  // byName: with the account's name, not by device
     void DoSyncUserData();
     void OnSynced(const ServerReply& reply);
     void RequeueUnsent();

@@ -71,7 +71,7 @@ struct Action {
 };
 
 // Actions run at the end of the step, because they may open a screen, which isn't possible while drawing.
-void AddPanel(const char* title, std::vector<Action> actions) {
+void AddTab(const char* title, std::vector<Action> actions) {
     DebugWindow::Tabs().push_back({title, [actions = std::move(actions)] {
                                        for (const Action& action : actions)
                                            if (ImGui::Button(action.name, {150, 0}))
@@ -113,22 +113,22 @@ void DrawKitchens() {
 void AddDebugPanels() {
     DebugWindow::Tabs().push_back({"Kitchens", DrawKitchens});
     DebugWindow::Tabs().push_back({"Online", DrawOnlinePanel});
-    AddPanel("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
-                          {"500 coins", [] { OpenNotification("coins", 500); }},
-                          {"Shop", [] { OpenNotification("iap", "gems"); }},
-                          {"Upgrades", [] { OpenNotification("upgrade", /*any value*/ 1); }}});
-    AddPanel("GameVar", {{"GameWin", [] { EndLevel(Win); }},
-                         {"GameLose", [] { EndLevel(Loss); }},
-                         {"Add Coins", [] { GameConstan.AddCoin(5000, /*refresh=*/true); }},
-                         {"Add Gems", [] { GameConstan.AddGem(100, /*refresh=*/true); }},
-                         {"Add Heart", AddHearts}});
-    AddPanel("Map", {{"Add Key", AddKeys},
-                     {"World 1", [] { GoToWorld(1); }},
-                     {"World 2", [] { GoToWorld(2); }},
-                     {"World 3", [] { GoToWorld(3); }},
-                     {"Delete", [] { CallOnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
-                     {"Unlock", [] { CallOnMap(&UIMapHandle::ShowPopupUnlock); }}});
-    AddPanel("Card", {{"Add Card", AddCards},
-                      {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), /*refresh=*/true); }}});
+    AddTab("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
+                        {"500 coins", [] { OpenNotification("coins", 500); }},
+                        {"Shop", [] { OpenNotification("iap", "gems"); }},
+                        {"Upgrades", [] { OpenNotification("upgrade", /*any value*/ 1); }}});
+    AddTab("GameVar", {{"GameWin", [] { EndLevel(Win); }},
+                       {"GameLose", [] { EndLevel(Loss); }},
+                       {"Add Coins", [] { GameConstan.AddCoin(5000, /*refresh=*/true); }},
+                       {"Add Gems", [] { GameConstan.AddGem(100, /*refresh=*/true); }},
+                       {"Add Heart", AddHearts}});
+    AddTab("Map", {{"Add Key", AddKeys},
+                   {"World 1", [] { GoToWorld(1); }},
+                   {"World 2", [] { GoToWorld(2); }},
+                   {"World 3", [] { GoToWorld(3); }},
+                   {"Delete", [] { CallOnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
+                   {"Unlock", [] { CallOnMap(&UIMapHandle::ShowPopupUnlock); }}});
+    AddTab("Card", {{"Add Card", AddCards},
+                    {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), /*refresh=*/true); }}});
     DebugWindow::Tabs().push_back({"Show Key", ShowAdKeys});
 }

@@ -22,8 +22,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Runs the game without a window and without sound, and keeps it away from the player's data folder. Variables
-// that are already set stay as they are.
+// Sets environment variables so that the game runs without a window and sound, and doesn't use the player's data
+// folder. Variables that are already set stay as they are.
 void PrepareForScreenshot() {
     std::string name = "skillet-legend-picture-" + std::to_string(getuid());  // one per user of the machine
     std::string folder = std::filesystem::temp_directory_path() / name;

@@ -47,8 +47,8 @@ void DataController::OnEnable() {
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
-    // A scene couldn't be opened, and ProcessLoading has uninstalled its pack: StartGame() downloads it again. After a
-    // second failure, world 1 opens.
+    // A scene couldn't be opened, and ProcessLoading has uninstalled its pack: StartGame() downloads it again. After
+    // a second failure, world 1 opens.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasSceneFailed, true)) OpenFirstWorld();
         else StartGame();

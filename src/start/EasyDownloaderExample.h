@@ -16,6 +16,6 @@ class EasyDownloaderExample : public Component {
     void OnGetPlayerCountry();
     Task LoadVersionDB();                                // waits for the web host's version file
     static void ApplyVersionFile(const Json& versions);  // copies versions and settings from it
-    static void LoadDefaultVersionBundle();  // without a version file: uses the installed versions, stored settings
+    static void LoadDefaultVersionBundle();  // without that file: uses installed versions and stored settings
     void OnNextScene();  // reads the configuration database, then lets DataController continue
 };

@@ -9,11 +9,11 @@
 
 namespace {
 constexpr int DaysPlayedAchievement = 1;  // its number in content/balance/awards.txt
-constexpr int DaySeconds = 86400;
+constexpr int SecondsPerDay = 86400;
 
 void CountDaysPlayed() {  // counts at most one day in 24 hours
     auto lastCounted = StoredTime("TIME_PLAY");
-    if (lastCounted && Now() - *lastCounted < DaySeconds) return;
+    if (lastCounted && Now() - *lastCounted < SecondsPerDay) return;
     AddScoreAchiment(DaysPlayedAchievement);
     UserDataUtils::SetString("TIME_PLAY", Now().ToString());
 }

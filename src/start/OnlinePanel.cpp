@@ -26,9 +26,9 @@ void AddHeading(const char* text) {
 
 // ---- The saved game ----
 
-// Gives the local server a saved game from another device that is one level further.
+// Changes the saved game on the local server as if the player had continued it on another device.
 void PlayOnOtherDevice() {
-    TestServer& server = *LocalServer();  // not null: without a local server, the panel hides this button
+    TestServer& server = *LocalServer();  // not null: without a local server, the tab hides this button
     auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
     if (!player) return;
     player->lastDevice = "another device";

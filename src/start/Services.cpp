@@ -33,7 +33,7 @@
 #include "worldmap/MapTaps.h"
 
 namespace {
-constexpr int64_t DaySeconds = 86400;
+constexpr int64_t SecondsPerDay = 86400;
 
 // Schedules notifications that invite the player back. Called when the game is hidden or closed; they are
 // cancelled when the player returns.
@@ -49,11 +49,11 @@ void ScheduleReminders() {
     for (auto [textKey, days] :
          {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
         TheNotifications()->Schedule(GameConstan.NameGame, Translate(textKey),
-                                     GameSetting.isUnlockAll ? 60 * ++minutes : days * DaySeconds);
+                                     GameSetting.isUnlockAll ? 60 * ++minutes : days * SecondsPerDay);
 }
 
 // The game's clocks needn't be stopped here, because the main loop doesn't run while the game is hidden.
-void OnVisibilityChange(bool isHidden) {
+void OnHiddenChange(bool isHidden) {
     TheSound().SetAllPaused(isHidden);
     if (isHidden) {
         ScheduleReminders();
@@ -98,8 +98,8 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);     // takes a heart if a level is running
-    TheDevice().onHiddenChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
+    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);  // takes a heart if a level is running
+    TheDevice().onHiddenChange.emplace_back(OnHiddenChange);   // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
     StartLocalServer();  // does nothing if the settings name a real game server

@@ -30,7 +30,7 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Stores even counts that are still the default, so a later version with another default won't change them.
+        // Stores default counts, too, so that they don't change if a later version has another default.
         for (int number = 1; int count : boosterCounts) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

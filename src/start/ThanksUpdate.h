@@ -16,7 +16,5 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    // How many of each booster the player had when the popup opened. RewardThanks stores these numbers, some
-    // of which are defaults that were never stored.
-    std::array<int, BoosterKindCount> boosterCounts{};
+    std::array<int, BoosterKindCount> boosterCounts{};  // what the player had when the popup opened
 };

@@ -47,7 +47,7 @@ Task UpdateCheck::DownloadDB() {
                       (!VersionFile::IsChecksum(newVersion) || Sha256(response.body) == newVersion);
     const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
     if (!isComplete || !WriteFileAtomically(file, response.body)) {
-        LogWarning("cannot download or save the newer configuration database; using the present one");
+        LogWarning("cannot download or save the newer configuration database; using the current one");
         co_return;
     }
     // The keys contain the app version, so after an app update the game uses the newly shipped database.

@@ -7,7 +7,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int64_t DaySeconds = 86400;
+constexpr int64_t SecondsPerDay = 86400;
 constexpr const char *DayKey = "DayWatchAds", *AfterShopStartKey = "DAY_IAPADS",
                      *AfterShopCountKey = "Num_IAPAds";
 
@@ -19,7 +19,7 @@ bool AreCountsFromToday() {
 // The limit of AfterShopAdLimit applies to the 24 hours after the first ad.
 bool IsAfterShopPeriodRunning() {
     auto start = StoredTime(AfterShopStartKey);
-    return start && Now() - *start < DaySeconds;
+    return start && Now() - *start < SecondsPerDay;
 }
 }  // namespace
 
@@ -42,7 +42,7 @@ void DailyAdLimit::RecordWatched() const {
 }
 
 int SecondsUntilAdReset() {
-    return static_cast<int>((Now().DaysSince1970() + 1) * DaySeconds - Now().seconds);
+    return static_cast<int>((Now().DaysSince1970() + 1) * SecondsPerDay - Now().seconds);
 }
 
 // GameSetting._countDoubleCoin is the number of wins that can still be doubled today. "MaxDoubleCoin" is stored when

@@ -9,7 +9,7 @@ constexpr char32_t ReplacementCharacter = 0xfffd;  // TakeCharacter() returns it
 
 bool IsInvisible(char32_t character) {
     return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // control characters
-           character == 0x200b || character == 0xfeff ||                   // spaces without a width
+           character == 0x200b || character == 0xfeff ||                   // zero-width spaces
            (character >= 0x200e && character <= 0x200f) || (character >= 0x2028 && character <= 0x202e) ||
            (character >= 0x2060 && character <= 0x206f);  // line separators, text direction
 }

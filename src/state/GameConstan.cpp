@@ -27,7 +27,6 @@ std::optional<std::vector<int>> SplitNumbers(const std::string& text, char separ
 
 bool GameConstanState::HasInternet() { return AppHooks.HasInternet(); }
 
-// True if `newVersion` is later than `oldVersion`.
 bool GameConstanState::compareString(const std::string& oldVersion, const std::string& newVersion) {
     auto oldNumbers = SplitNumbers(oldVersion, '.'), newNumbers = SplitNumbers(newVersion, '.');
     return oldNumbers && newNumbers && *newNumbers > *oldNumbers;  // 1.2.0 comes after 1.2

@@ -38,7 +38,8 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    OneBasedArray<int, 24> localPricePack;  // rounded prices, for the total that the player has spent; see Products.cpp
+    // Rounded prices, for analytics and the player's total spending. shop/Products.cpp assigns them to products.
+    OneBasedArray<int, 24> localPricePack;
     int localPricePiggy = 0;
 
     static int GetCoin();
@@ -56,9 +57,9 @@ struct GameConstanState {
     static bool HasInternet();
     // Returns true if newVersion is later than oldVersion. Versions are texts such as "1.0.9".
     static bool compareString(const std::string& oldVersion, const std::string& newVersion);
-    // "12-2": the player last unlocked level 12 of its world, by winning the second star of the level before.
+    // Returns a text such as "12-2": the player last unlocked level 12 of a world, by winning star 2 of level 11.
     static std::string getMaxLevelPassed();
-    static std::string _getLevel(int level, int rank);  // the same text; `level` counts on through all worlds
+    static std::string _getLevel(int globalLevel, int star);  // the same text for a level counted through all worlds
     // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
     static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);
 };

@@ -7,7 +7,8 @@
 class StoredBoosterCount {
   public:
     explicit StoredBoosterCount(int booster) : boosterNumber(booster) {}
-    StoredBoosterCount(const StoredBoosterCount&) = delete;  // `auto count = GameData.boostTimer` wouldn't hold a number
+    // Not copyable, because `auto count = GameData.boostTimer` wouldn't be a plain number.
+    StoredBoosterCount(const StoredBoosterCount&) = delete;
     operator int() const;
     StoredBoosterCount& operator=(int count);
 
@@ -26,19 +27,18 @@ struct GameDataState {
 
     static int OnGetLevel();  // LevelProgress::CurrentLevel() of the current world, at most its last level
 
-    // The chef's outfits, which these functions call characters. The outfit she wears gives at most one bonus. No
-    // outfit on sale raises tips.
+    // The chef's outfits, which these functions call characters. The outfit she wears gives at most one bonus.
     static bool IsBoughtCharacter(int id);
     static void OnSaveBoughtCharacter(int id);
     static int OnGetUseCharacter();
     static void OnSetUseCharacter(int id);
     static float OnGetDeltaSpeed();     // seconds that the chef saves between two nodes of the walking grid
     static float OnGetDeltaTimeWait();  // extra seconds of patience
-    static float OnGetDeltaTipCombo();  // extra tips in percent
+    static float OnGetDeltaTipCombo();  // extra tips in percent; no outfit on sale gives this bonus
 
     static std::string UserFacebookEmail();
     static void SetUserFacebookEmail(const std::string& address);
-    static bool IsNewsletterSubscriber();  // to the newsletter
+    static bool IsNewsletterSubscriber();
     static void SubscribeToNewsletter();
 };
 

@@ -3,7 +3,6 @@
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Text.h"
 
-// Counts for `timeCount` seconds. `strAdd` is the text in front of the number.
 void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                                       const std::string& strAdd, std::function<void()> callBack) {
     // The tween runs from 0 to 1, because its values are floats, which can't represent every large number of coins.

@@ -10,8 +10,7 @@ namespace GameSupportUI {
 inline constexpr float timeStart = 0.5f;  // seconds in which a popup's panel grows to full size
 inline constexpr float timeClose = 0.1f;  // seconds in which a popup closes
 inline constexpr float timeFade = 0.4f;   // seconds in which the dark overlay behind a closed popup fades out
-// A closing panel shrinks to this fraction of its size.
-inline constexpr float endScale = 0.7f;
+inline constexpr float endScale = 0.7f;   // a closing panel shrinks to this fraction of its size
 
 struct TextColours {
     const char *text, *outline;  // for Color::FromHex

@@ -31,7 +31,7 @@ HeartClock AddRegeneratedHearts() {
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(WaitingSinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;
-    Storage().Batch([&] {  // UserDataUtils writes to Storage(), too, and syncs the change with the game server
+    Storage().Batch([&] {  // UserDataUtils writes to Storage(), too, and queues the change for the game server
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
         if (after.waitingSince) UserDataUtils::SetString(WaitingSinceKey, after.waitingSince->ToString());
         else UserDataUtils::DeleteKey(WaitingSinceKey);

@@ -10,7 +10,7 @@ struct HeartClock {
     int hearts = 5;                        // the maximum is GameConstan.maxHeart
     std::optional<DateTime> waitingSince;  // start of the wait for the next heart; empty if none is missing
 
-    HeartClock At(DateTime now) const;      // adds the hearts that have come back by then
+    HeartClock At(DateTime now) const;      // includes the hearts that have come back by then
     int SecondsToNext(DateTime now) const;  // until the next heart; 0 if none is missing
     friend bool operator==(const HeartClock&, const HeartClock&) = default;
 };

@@ -74,7 +74,7 @@ void RaiseUpgradeLevel(int itemNumber) {
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Storage().Batch([&] {
         UserDataUtils::SetInt(std::string(item->levelKey), std::min(level, GameConstan.MaxUpgrade));
-        StoreValues(*item, /*isSynced*/ true);
+        StoreValues(*item, /*isSynced=*/true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
     // isUpgrade collects new upgrades for the next level to show off. Restaurants for testers don't do that.
@@ -84,11 +84,11 @@ void RaiseUpgradeLevel(int itemNumber) {
 std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
 float CookSeconds(int itemNumber) {
-    // isUsingFaskcook: the player has used the fast-cook booster in this level. Everything takes the same short time.
+    // isUsingFaskcook: the fast-cook booster is active, so everything takes the same short time.
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(itemNumber);
     float seconds = item ? ValuesOf(*item).value : 0;
-    // isNoTimer: the player chose the booster for quick pans before the level.
+    // isNoTimer: the booster that halves cooking times is active.
     return GameSetting.isNoTimer ? seconds / 2 : seconds;
 }
 
@@ -104,7 +104,7 @@ int ItemPrice(int itemNumber, int restaurant) {
 
 void LoadFoodPrice() {
     for (const Item& item : Items)
-        if (item.restaurant == GameSetting.IDRestaurant && item.number) StoreValues(item, /*isSynced*/ false);
+        if (item.restaurant == GameSetting.IDRestaurant && item.number) StoreValues(item, /*isSynced=*/false);
     if (GameSetting.IDRestaurant != 1) return;
     constexpr int Table = 9, Flowers = 10, Chair = 11;
     Common.Res1_DecoTable_Bonus = ItemPrice(Table, 1);

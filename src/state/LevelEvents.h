@@ -4,8 +4,8 @@
 //     Emit(LevelEvent::DishServed, {.guest = this});
 //     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest); });
 //
-// All listeners have run when Emit returns. An owner can have one listener per event, which is removed when the
-// owner is destroyed.
+// All handlers have run when Emit returns. An owner can have one handler per event, which is removed when the owner
+// is destroyed.
 #pragma once
 #include <functional>
 

@@ -102,10 +102,10 @@ bool LevelProgress::AwardCard(int world, int level) {
 }
 
 // Only for testers, so the player's total numbers of keys and stars stay as they are.
-void LevelProgress::UndoWin(int world, int level, int rank) {
+void LevelProgress::UndoWin(int world, int level, int star) {
     Storage().Batch([&] {
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));
-        if (rank > 0) UserDataUtils::SetInt(KeyFor("RankLevel_", world, level), rank - 1);
+        if (star > 0) UserDataUtils::SetInt(KeyFor("RankLevel_", world, level), star - 1);
     });
 }
 

@@ -37,6 +37,6 @@ bool AwardCard(int world, int level);
 
 // Stores a win of GameSetting's level in one write: the star, any key or card, and the next level.
 void RecordWin();
-// For testers: they can win this star (1 to 3) and the level's key again, but not its card.
-void UndoWin(int world, int level, int rank);
+// For testers: they can win `star` (1 to 3) and the level's key again, but not its card.
+void UndoWin(int world, int level, int star);
 }  // namespace LevelProgress

@@ -7,7 +7,7 @@
 
 struct ShiftSetting;
 
-// GameSetting.Type_Level selects the current level's goal: 1 coins, 2 dishes, 3 likes. These aren't LEVEL_TYPE values.
+// GameSetting.Type_Level selects the level's goal: 1 coins, 2 dishes, 3 likes. These aren't LEVEL_TYPE values.
 struct GoalKind {
     LEVEL_TYPE type;
     const char* picture;
@@ -38,7 +38,7 @@ bool IsTimed();  // the level ends when its time is up, not after its last guest
 int GoalProgress();  // the coins, dishes or likes that count towards the goal so far
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
-bool WouldWinNow();   // the player would win if the level ended now
+bool WouldWinNow();
 
 std::string LevelName();  // "12-2": the current level, and the star that the player is trying to win
 

@@ -10,7 +10,7 @@ struct Job {
     int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
     int cards = 0;  // price of the job in cards, which the player wins in levels
     int gems = 0;   // price of another style for the piece
-    int pack = 0;   // 4: the pictures of the piece are in the pack "resort4"; 0: they come with the game
+    int pack = 0;   // the pack with the piece's pictures: 4 is "resort4"; 0: they come with the game
 };
 
 // Every few jobs the player reaches a milestone and can claim its present: a box with up to three gifts.

@@ -5,7 +5,7 @@
 
 namespace {
 std::filesystem::path CacheFile(const std::string& url) {
-    return TheDevice().DataFolder() / "CachedImages" / Md5(url);  // a URL is no valid file name
+    return TheDevice().DataFolder() / "CachedImages" / Md5(url);  // a URL isn't a valid file name
 }
 }  // namespace
 

@@ -17,4 +17,4 @@ std::span<const Dish> Dishes();                  // built from content/balance/k
 const Dish* FindDish(int restaurant, int dish);  // logs an error and returns null for an unknown dish
 
 int PriceOfDish(int restaurant, int dish);  // coins; twice as many with the double-coins booster
-int RecordSale(int restaurant, int dish);  // counts the dish for its achievement; returns the price, but pays nothing
+int RecordSale(int restaurant, int dish);  // counts the dish for its achievement; returns the price but pays nothing

@@ -11,7 +11,7 @@ bool IsOnStage(const Node& node) {
     return top == &TheStage().Root() || top == &TheStage().Persistent();
 }
 
-Node* CreateSingletonNode(const std::type_info& component) {
+Node* CreateSingletonNode(const std::type_info& componentType) {
     if (TheDevice().isQuitRequested) return nullptr;
-    return &TheStage().Persistent().AddChild(NameOfType(component));
+    return &TheStage().Persistent().AddChild(NameOfType(componentType));
 }

@@ -11,7 +11,7 @@ void UsingTestButton(int level) {
         int fromLevel;
         const char *key, *text;
     };
-    // The game itself never reads "IsFinish1" to "IsFinish3" and "Congratulation".
+    // These mark tutorials as completed. "IsFinish1" to "IsFinish3" explain the rules of levels.
     constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
                                     {40, "IsFinish2", "Ok"},
                                     {40, "IsFinish3", "Ok"},
@@ -26,7 +26,7 @@ void UsingTestButton(int level) {
         {GameSetting.LevBossterNofire, "BossterNofire", GameData.DEFAULT_BOOST_QUANTITY},
         {GameSetting.LevBossterTimer, "BossterTimer", GameData.DEFAULT_BOOST_QUANTITY},
         {GameSetting.LevBossterPrice, "BossterPrice", GameData.DEFAULT_BOOST_QUANTITY},
-        {42, "Congratulation", 1}};
+        {42, "Congratulation", 1}};  // never read by the game
     Storage().Batch([&] {
         for (auto& [fromLevel, key, text] : texts)
             if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetString(key, text);

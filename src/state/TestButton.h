@@ -1,5 +1,5 @@
-// For testers who have unlocked all levels: unlocks the features and boosters that they would have unlocked by
-// playing up to `level`.
+// For testers who have skipped levels with the "unlock" button on the title screen: adds boosters and marks
+// tutorials as completed, depending on how high `level` is.
 #pragma once
 
 void UsingTestButton(int level);

@@ -88,9 +88,9 @@ void AutoTutorial::OnUpdate() {
 }
 
 // A pan with burnt food that must be thrown away first, because all pans for a required food are in use.
-// In `placesToTap`, null stands for waiting until a pan is done.
-static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& placesToTap) {
-    for (ItemClick* place : placesToTap) {
+// In `places`, null stands for waiting until a pan is done.
+static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& places) {
+    for (ItemClick* place : places) {
         if (!place || place->FreePan()) continue;
         if (ItemClick* burntPan = place->BurntPan()) return burntPan;
     }

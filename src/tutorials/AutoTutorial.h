@@ -30,12 +30,12 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void PointAt(Vec2 canvasPosition);
     void PointAtBurnt(ItemClick& pan);
 
-    float timeShowAT = 4;                     // seconds until the next hint
-    Ref<CustomerObject> minCus;               // the least patient guest
-    std::vector<Ref<ItemClick>> placesToTap;  // to tap for the dish, see PlacesToTapFor; empty when the hand points
-                                              // at burnt food or at the guest
-    size_t nextIndex = 0;                     // index in `placesToTap` of the next one to show
-    bool showAT = false;                      // a hint has begun; it has no hand while food cooks
+    float timeShowAT = 4;        // seconds until the next hint
+    Ref<CustomerObject> minCus;  // the least patient guest
+    // From PlacesToTapFor; empty while the hand points at burnt food or at the guest.
+    std::vector<Ref<ItemClick>> placesToTap;
+    size_t nextIndex = 0;  // index in `placesToTap` of the next place to show
+    bool showAT = false;   // a hint has begun; it has no hand while food cooks
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;  // the place where the hand points; null: it points at the guest, or is hidden
 };

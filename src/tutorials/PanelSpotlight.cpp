@@ -17,7 +17,7 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-// The parts of the screen that a tutorial lights are holes in a dark overlay, see TutorialSpotlight.
+// The parts of the screen that a tutorial highlights are holes in a dark overlay, see TutorialSpotlight.
 Hole RectangularHole(Vec2 centre, Vec2 halfSize) {
     return {.centre = centre, .halfSize = halfSize, .isRound = false};
 }
@@ -32,19 +32,19 @@ Hole ChestOf(const CustomerObject& guest) {
 // The guest with the order bubble. A guest who is still walking to their place counts as already there, so that the
 // guide and her speech bubble needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
-    const GuestPlace* seat = guest.Place();
-    const Node& feetNode = seat ? *seat->feet : guest.node();
-    Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
+    const GuestPlace* place = guest.Place();
+    const Node& feetNode = place ? *place->feet : guest.node();
+    Vec2 feet = feetNode.CanvasPosition(), scale = feetNode.scale;
     constexpr float HalfWidth = 62, Height = 205;  // of a guest
-    BoundingBox box{feet + Vec2{-HalfWidth * size.x, 8}, feet + Vec2{HalfWidth * size.x, Height * size.y}};
+    BoundingBox box{feet + Vec2{-HalfWidth * scale.x, 8}, feet + Vec2{HalfWidth * scale.x, Height * scale.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
         box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
     }
     // Adds the space that the order bubble needs when it opens. isServe: the guest has everything they ordered.
     // cusfollow: this is the second of two guests, who has no bubble.
-    if (seat && !guest.isServe && !guest.cusfollow) {
-        const Vec2 bubble = seat->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
+    if (place && !guest.isServe && !guest.cusfollow) {
+        const Vec2 bubble = place->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
         box.Add(bubble - halfSize), box.Add(bubble + halfSize);
     }
     return ToHole(box);

@@ -48,8 +48,8 @@ std::vector<LastStep> LastStepsOf(int dish) {
     return steps;
 }
 
-// The places to tap until the dish is in the chef's hand, or on the board where it is assembled. PlacesToTapFor adds the
-// tap on that board.
+// The places to tap until the dish is in the chef's hand, or on the board where it is assembled.
+// PlacesToTapFor adds the tap on that board.
 std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     for (auto& place : AllPlaces())
         if (usesTrays && place && place->action == PlaceAction::Tray && place->idFood == dish)
@@ -106,7 +106,7 @@ NextTap NextTapForRecipe(ItemClick& place, int from) {
     return from ? NextTapForDish(from) : NextTap{};
 }
 
-// The next tap that leads to this dish in the chef's hand. Prefers a dish that has been started to a new one.
+// The next tap that leads to this dish in the chef's hand. A dish that has been started comes before a new one.
 NextTap NextTapForDish(int dish) {
     NextTap next;
     for (auto& place : AllPlaces()) {

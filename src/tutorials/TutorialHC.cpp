@@ -26,10 +26,9 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-// If a panel can't be shown for this long, the player can tap freely, because they may have to clear something
-// first.
+// If a panel can't be shown for this long, the player can tap freely: they may have to do something else first.
 constexpr float StuckSeconds = 4;
-constexpr float MaxWaitSeconds = 25;  // if a panel can't be shown for this long, the tutorial ends
+constexpr float MaxWaitSeconds = 25;  // the tutorial ends if it has waited this long for its next panel
 Ref<TutorialHC> current;
 
 // If two places share a name, like the halves of a grill, returns the one that can be used.
@@ -117,8 +116,8 @@ void TutorialHC::Deactivate() {
     GameSetting.isInTutorial = false;
 }
 
-// `step` is a panel's number in the script. A panel's `tap` names what to tap, or is "anywhere" or "wait". In the
-// kitchen, ignores a panel that doesn't help with the waiting guest's order.
+// `step` is a panel's number in the script. In the kitchen, ignores a panel that doesn't help with the
+// waiting guest's order.
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
@@ -142,7 +141,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
-// For players who do something else than the script expects. Waits until the chef has followed all taps
+// For players who do something other than the script expects. Waits until the chef has followed all taps
 // (ListTypePos).
 void TutorialHC::ChoosePanelForOrder() {
     const bool isForKitchen = !panel || place || panel->tapTarget == "wait";
@@ -196,8 +195,8 @@ bool TutorialHC::CanShowPanel() const {
         // A double tap throws food away at once, so the chef needn't be free.
         return panel->afterTap == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
     }
-    const Node* litNode = target ? target.Get() : secondHighlight.Get();
-    return !litNode || !IsSpringingIn(*litNode);
+    const Node* highlighted = target ? target.Get() : secondHighlight.Get();
+    return !highlighted || !IsSpringingIn(*highlighted);
 }
 
 // Taps reach the scene below while the tutorial only waits, and between panels while the level is running.

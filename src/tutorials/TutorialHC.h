@@ -32,8 +32,8 @@ class TutorialHC : public TouchTarget {
     void End();                     // unless completed, the tutorial will be shown again another time
     bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
-    bool IsPanelShown() const { return isPanelShown; }  // a panel is visible
-    Node* Target() const { return target.Get(); }       // what to tap; null: anywhere, or nothing for now
+    bool IsPanelShown() const { return isPanelShown; }
+    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing for now
 
     void OnCreate() override;
     void OnEnable() override;
@@ -63,5 +63,5 @@ class TutorialHC : public TouchTarget {
     Ref<TouchGroup> touchGroup;  // keeps taps from the scene below, see BlocksScene()
     bool isPanelShown = false;
     bool hasShownPanel = false;
-    float waitedSeconds = 0;  // since the next panel was chosen; it may have to wait until its tap is possible
+    float waitedSeconds = 0;  // how long the tutorial has been waiting for its next panel to appear
 };

@@ -61,7 +61,7 @@ TutorialScript::TutorialScript(const Json& file) {
             start.trays.emplace_back(place, static_cast<int>(dish.Int()));
         starts.push_back(std::move(start));
     }
-    // A panel is stored as [text key, "tap afterTap", second highlight], such as ["Tus17", "POINT2 twice"].
+    // A panel is stored as [textKey, "tapTarget afterTap", secondHighlight], such as ["Tus17", "POINT2 twice"].
     for (auto& [number, panel] : file["panels"].Fields()) {
         std::string action = panel[1].Text();
         size_t space = action.find(' ');
@@ -92,7 +92,7 @@ const TutorialStart* TutorialScript::StartOfLevel() const {
         // A level has different orders for each star that the player can win. Tutorials without a key of their own
         // fit only the orders for the first star.
         bool matchesStar = !start.key.empty() || GameSetting.RankLevel <= 1;
-        if (matchesStar && IsAnyConditionTrue(start.when, /*guest*/ 0) && !Storage().HasKey(key))
+        if (matchesStar && IsAnyConditionTrue(start.when, /*guest=*/0) && !Storage().HasKey(key))
             return &start;
     }
     return nullptr;
@@ -108,9 +108,10 @@ const TutorialPanel* TutorialScript::Panel(int number) const {
     return found == panels.end() ? nullptr : &found->second;
 }
 
-int TutorialScript::FindPanelFor(const std::string& tap) const {
-    auto found = std::ranges::find_if(
-        panels, [&](auto& entry) { return entry.second.tapTarget == tap && entry.second.afterTap.empty(); });
+int TutorialScript::FindPanelFor(const std::string& tapTarget) const {
+    auto found = std::ranges::find_if(panels, [&](auto& entry) {
+        return entry.second.tapTarget == tapTarget && entry.second.afterTap.empty();
+    });
     return found == panels.end() ? -1 : found->first;
 }
 

@@ -43,11 +43,11 @@ class TutorialScript {
     const TutorialStart* StartOfLevel() const;
     int FirstPanel(const std::string& key) const;  // of a map tutorial; -1: there is none with this key
     const TutorialPanel* Panel(int number) const;
-    // The number of the first panel that asks for this tap and has no `afterTap`; -1: there is none.
-    int FindPanelFor(const std::string& tap) const;
+    // The number of the first panel that has this `tapTarget` and no `afterTap`; -1: there is none.
+    int FindPanelFor(const std::string& tapTarget) const;
     // What follows an event, for TutorialHC::ContinueWith. Events are "chef POINT1" (the chef has used this place),
-    // "cooked 0" (food is ready in a pan whose ClockManage::eventKind is 0) and others. `guest` is the number of the last
-    // guest who came, from 1; 0 if the event has nothing to do with guests.
+    // "cooked 0" (food is ready in a pan whose ClockManage::eventKind is 0) and others. `guest` is the number
+    // of the last guest who came, from 1; 0 if the event has nothing to do with guests.
     std::string NextStepAfter(const std::string& event, int guest) const;
 
   private:

@@ -53,12 +53,12 @@ bool IsAnyoneLeftToServe() {
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
-// Explains burnt food once, while the level is paused; `clockKind` says what was cooking. Not if the level forbids
-// burning or throwing away food, nor if there is nobody left to serve.
-void ExplainBurntFood(int clockKind) {
+// Explains burnt food once, while the level is paused. Does nothing if the level forbids burning or throwing away
+// food, or if nobody is left to serve. `eventKind` is the pan's ClockManage::eventKind.
+void ExplainBurntFood(int eventKind) {
     bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
     std::string next =
-        TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clockKind), /*guest*/ 0);
+        TutorialScript::Current().NextStepAfter("burnt " + std::to_string(eventKind), /*guest=*/0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
@@ -79,7 +79,7 @@ void MarkBurntFoodExplained() {
 // the booster.
 void ExplainMoreGuests() {
     if (!WasNearlyWon()) return;
-    std::string next = TutorialScript::Current().NextStepAfter("more guests", /*guest*/ 0);
+    std::string next = TutorialScript::Current().NextStepAfter("more guests", /*guest=*/0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
     auto explain = [next] {

@@ -13,13 +13,13 @@ constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.
 constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 // Each row becomes a component: {its name in scene files, animation when pressed, animation when released}
-constexpr PressAnimation PressKinds[]{
+constexpr PressAnimation pressAnimations[]{
     {"UIButtonHandle", {shrink}, {tremble}},  // stays small while the finger is down
     {"UIButtonClickHandle", {dip}, {}},
     {"UIClickHandle", {wobble}, {}},
 };
 
-[[maybe_unused]] const bool registered = RegisterKinds<ButtonFeedback, PressKinds>();
+[[maybe_unused]] const bool registered = RegisterKinds<ButtonFeedback, pressAnimations>();
 }
 
 void ButtonFeedback::OnCreate() {

@@ -13,7 +13,7 @@ struct PressAnimation {
 class ButtonFeedback : public Button {
   public:
     // Turns off the press animation that other buttons have.
-    explicit ButtonFeedback(const PressAnimation& pressKind) : animation(pressKind) {
+    explicit ButtonFeedback(const PressAnimation& pressAnimation) : animation(pressAnimation) {
         hasPressAnimation = false;
     }
 

@@ -8,7 +8,6 @@ namespace {
 constexpr float GlideSeconds = 1, JumpSeconds = 0.85f, EndScale = 0.6f;
 }
 
-// The picture returns to this position and scale after each flight.
 void CoinGemEffect::OnCreate() { _localPosition = node().position, _localScale = node().scale; }
 
 void CoinGemEffect::OnDisable() {

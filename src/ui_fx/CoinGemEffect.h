@@ -9,11 +9,11 @@
 class CoinGemEffect : public Component {
   public:
     using DoneCallback = std::function<void()>;
-    // Positions are on the canvas. `done` is called when the picture has arrived.
+    // Positions are on the canvas. `done` is called when the picture has arrived or faded out.
     void JumpEffect(Vec2 to, DoneCallback done = {});
     void JumpEffect(Vec2 via, Vec2 to, DoneCallback done = {});              // glides to `via`, then jumps
     void MoveWithSpeed(float seconds, Vec2 target, DoneCallback done = {});  // takes a duration, not a speed
-    void FadEffect(float y, DoneCallback done = {});  // rises to this y in its parent and fades out, then calls `done`
+    void FadEffect(float y, DoneCallback done = {});  // rises to this y in its parent and fades out
 
     void OnCreate() override;
     void OnDisable() override;
@@ -23,5 +23,5 @@ class CoinGemEffect : public Component {
     void AddJump(Tween tween, Vec2 to, DoneCallback done);
     DoneCallback DeactivateThen(DoneCallback done);
 
-    Vec2 _localPosition, _localScale;  // of the picture before it flies
+    Vec2 _localPosition, _localScale;  // before the flight; restored afterwards
 };

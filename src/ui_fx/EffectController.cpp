@@ -18,7 +18,7 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
     source.SetCanvasPosition(path.from);
     auto& trail = source.Add<Particles>();
     trail.repeating = trail.inWorldSpace = true;
-    // The tween has three segments: it waits, moves, and waits until the trail has faded. Waiting segments change nothing.
+    // Three segments: the tween waits, moves, and waits until the trail has faded. The waits animate nothing.
     Tween tween =
         Animate(source).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);

@@ -12,7 +12,7 @@ float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const R
     if (!start || !end || index >= listItemPrefab.size()) {
         LogWarning(node().Path() + " can't fly picture " + std::to_string(picture) +
                    ": start, end or picture is missing");
-        return 0;  // seconds until the last picture lands
+        return 0;
     }
     constexpr int Coin = 0;  // index in listItemPrefab
     if (picture == Coin) AudioManage::PlayClickCoin();
@@ -28,7 +28,7 @@ void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, 
     auto fly = [this, picture, start = std::move(start), end = std::move(end)] {
         if (IsActiveAndEnabled()) PlayEffect2(picture, start, end);
     };
-    After(seconds, /*name=*/"fly", fly, Clock::Real);
+    After(seconds, "fly", fly, Clock::Real);
 }
 
 void EffectFlyCoinGem::Fields(FieldList& f) {

@@ -17,8 +17,8 @@ enum class MoveType {
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Remembers the position and scale that its node had before it first moved; SnapToRest() restores them if the motion is
-// interrupted. A slide changes only one coordinate: while a button slides up, a screen may move it
+// Remembers the position and scale that its node had before it first moved; SnapToRest() restores them if the
+// motion is interrupted. A slide changes only one coordinate: while a button slides up, a screen may move it
 // sideways to make space for a price.
 class Entrance {
   public:

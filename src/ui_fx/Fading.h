@@ -5,9 +5,8 @@
 
 struct FadeKind {
     const char* name;
-    float from, to, seconds;  // `from` and `to` are opacities, from 0 to 1
-    bool usesFillAmount =
-        false;  // `from` and `to` are how much of the picture is drawn (Image::fillAmount), not opacities
+    float from, to, seconds;      // `from` and `to` are opacities, from 0 to 1
+    bool usesFillAmount = false;  // `from` and `to` are values of Image::fillAmount instead
 };
 
 class Fading : public Component {

@@ -28,8 +28,7 @@ void IdleMotion::OnCreate() {
     Node& self = node();
     restPosition = self.position, restScale = self.scale, restRotation = self.rotation,
     restOpacity = self.opacity;
-    phaseSeconds =
-        std::abs(restPosition.x) * 0.01f;  // a head start in seconds, so that neighbours don't move in step
+    phaseSeconds = std::abs(restPosition.x) * 0.01f;  // a head start, so that neighbours don't move in step
 }
 
 void IdleMotion::OnUpdate() {

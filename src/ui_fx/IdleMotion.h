@@ -6,7 +6,8 @@
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
 
-struct Movement {                   // by default, nothing moves
+// By default, nothing moves.
+struct Movement {
     float cycleSeconds = 3;         // length of a cycle of rising, rocking and growing
     float riseHeight = 0;           // canvas units that the node rises before it sinks back
     float rockAngle = 0;            // degrees to either side

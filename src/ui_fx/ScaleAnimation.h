@@ -14,7 +14,7 @@ struct ScaleStep {
 struct ScaleAnimation {
     std::span<const ScaleStep> steps;
     Ease ease = Ease::OutQuad;
-    Clock clock = Clock::Real;  // which clock the animation follows, see Task.h
+    Clock clock = Clock::Real;
 };
 
 // The steps are relative to `restScale`, not to the node's present scale.

@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(Storm);
 
 namespace {
-// How far the rain falls before it jumps back. Its pattern repeats at this distance, so the jump can't be seen.
+// How far the rain falls before it jumps back: the distance at which its pattern repeats.
 constexpr Vec2 FallDistance{-160, -480};
 constexpr float FallSeconds = 0.8f;
 // All in seconds. The interval is from the start of one flash to the start of the next.

@@ -99,7 +99,7 @@ void InfoUpgrade::OnPlayEffect(Node& picture) {
     Tween pop = Animate(picture);
     for (auto [scale, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
         pop.ScaleTo(restScale * scale).Over(seconds).Next();
-    pop.ScaleTo(restScale).Over(0.2f).RealTime();  // the last Next() has added this segment; the size stays
+    pop.ScaleTo(restScale).Over(0.2f).RealTime();  // the last Next() began one more segment; it changes nothing
 }
 
 void InfoUpgrade::Fields(FieldList& f) {

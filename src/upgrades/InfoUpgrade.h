@@ -18,7 +18,7 @@ class InfoUpgrade : public Component {
     TapCooldown cooldown;  // of the button that buys the upgrade
 
   private:
-    // Shows a value that the upgrade changes, such as the cooking time. The screen has two lines for them: 1 and 2.
+    // Shows a value that the upgrade changes, such as the cooking time, in line 1 or 2.
     void ShowStat(int line, bool isFullyUpgraded);
     void ShowPrice();
 

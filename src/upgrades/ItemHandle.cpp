@@ -33,7 +33,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
     // For an unlocked item, the lock is as in the layout, ready for AnimateUnlock().
-    lock.position = isLocked ? LockCorner : layoutLockPosition,
+    lock.position = isLocked ? LockCorner : layoutLockPosition;
     lock.scale = layoutLockScale * (isLocked ? 0.6f : 1.0f);
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? LockedColour : UnlockedColour;
@@ -65,7 +65,7 @@ Task ItemHandle::AnimateUnlock() {
     co_await RealSeconds(0.7f);
     Tween shake = Animate(lock);
     for (float degrees : {12.0f, -12.0f, 10.0f, 0.0f}) shake.TurnTo(degrees).Over(0.1f).Next();
-    shake.TurnTo(0).Over(0).RealTime();  // fills the segment that the last Next() added
+    shake.TurnTo(0).Over(0).RealTime();  // the last Next() began one more segment; it changes nothing
     co_await RealSeconds(0.4f);
     ShowPicture(*this, "card-lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.4f).Delay(0.1f).Ease(Ease::InQuad).RealTime();

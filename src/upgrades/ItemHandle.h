@@ -23,5 +23,5 @@ class ItemHandle : public Component {
     Task AnimateUnlock();
 
     int itemNumber = 0;
-    Vec2 layoutLockPosition, layoutLockScale;  // as in the layout; used when the lock opens
+    Vec2 layoutLockPosition, layoutLockScale;  // on a locked card, the lock is smaller and in a corner
 };

@@ -75,12 +75,11 @@ const ItemUpgrade* UIUpgradeHandle::Find(int itemNumber) const {
     return found == upgrades.end() ? nullptr : &*found;
 }
 
-// Selects the recommended item. If there is none, selects what was just bought or, when the screen opens, the
-// first pan, because pans earn the most.
 void UIUpgradeHandle::CheckRecomend(int boughtItem) {
     const ItemUpgrade* selected = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle)
         card->SetRecommended(selected && selected->item->number == card->ItemNumber());
+    // The default when the screen opens, because pans earn the most.
     auto firstPan =
         std::ranges::find_if(upgrades, [](auto& upgrade) { return upgrade.item->kind == ItemKind::Pan; });
     if (!selected && boughtItem) selected = Find(boughtItem);
@@ -130,8 +129,7 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     GiveDueGifts();
 }
 
-// The gifts are coins for buying a third, two thirds and all of the upgrades. A player who closes the screen right
-// after a purchase gets a due gift on the next visit, as soon as the screen has opened.
+// If the player closes the screen right after a purchase, any gift for it comes on the next visit.
 Task UIUpgradeHandle::GiveMissedGifts() {
     while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();

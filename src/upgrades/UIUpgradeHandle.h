@@ -12,9 +12,9 @@ class ScrollView;
 class UIUpgradeHandle : public UIPopup {
   public:
     void OnCardTapped(int itemNumber);
-    void SelectAndScrollTo(int itemNumber);  // selects this item and scrolls to its card
-    void OnUpgradeBought(int itemNumber);    // shows the result, then recommends the next upgrade
-    void OnShowPopupIAP();                   // opens the shop on top
+    void SelectAndScrollTo(int itemNumber);
+    void OnUpgradeBought(int itemNumber);  // shows the result, then recommends the next upgrade
+    void OnShowPopupIAP();                 // opens the shop on top
 
     void Fields(FieldList& f) override;
 
@@ -36,7 +36,5 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    // The result of a purchase is being shown. Until that is over, only locked items can be selected, so that no
-    // second purchase starts.
-    bool isUpgrading = false;
+    bool isUpgrading = false;  // the result of a purchase is being shown, and no other purchase can start
 };

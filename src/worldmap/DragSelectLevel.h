@@ -27,6 +27,6 @@ class DragSelectLevel : public Component {
 
   private:
     LevelLook look = LevelLook::Hidden;
-    Ref<Node> halo, imageButton, star, markKey, markCard;  // the marks show what can still be won
+    Ref<Node> halo, imageButton, star, markKey, markCard;
     Ref<Text> txtLevel;
 };

@@ -42,7 +42,7 @@ void PrepareUpgrades() {
     GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
 }
 // Begins a new count of wins until a guest offers a gift for watching an ad.
-void ResetWinsSinceGuest() {
+void ResetWinsSinceAdGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
@@ -52,7 +52,7 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysThisYearSince(*v.lastGift, v.now) > 0;
 }
-// After the first loss, the third, the fifth ...
+// While the number of losses is odd, as after the first one. Some wins make it even, see WinRecord.cpp.
 bool NeedsHelperPack(const MapVisit& v) {
     return v.offerStage < LimitedOfferStage && v.losses % 2 == 1 && !v.wasHelpOffered;
 }
@@ -113,7 +113,7 @@ constexpr DueScreen Screens[] = {
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift",
      [](const MapVisit& v) { return v.winsBetweenAdGuests > 0 && v.winsSinceAdGuest >= v.winsBetweenAdGuests; },
-     Offer, ResetWinsSinceGuest},
+     Offer, ResetWinsSinceAdGuest},
     {"helper-pack", NeedsHelperPack, Offer, MarkHelperPackShown, IsTooEarlyForHelperPack},
     {"piggy-bank",
      [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.maxPiggyGems) && !v.sawMaxPiggyOffer; }, Offer,

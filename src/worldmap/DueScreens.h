@@ -21,13 +21,13 @@ struct MapVisit {
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
     bool mustOpenFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
-    bool canUnlockNextWorld = false;     // earned, but still locked; it is unlocked while the player watches
-    bool isLetterPending = false;        // the letter at the end of this world is waiting to be shown
-    bool hasAllStars = false;            // in all worlds
-    bool wasAllStarsPartyShown = false;  // for having all stars
+    bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
+    bool isLetterPending = false;     // the letter at the end of this world is waiting to be shown
+    bool hasAllStars = false;         // in all worlds
+    bool wasAllStarsPartyShown = false;
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
-    bool hasQueuedRewards = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
+    bool hasQueuedRewards = false;     // such as those of a late purchase; the player hasn't seen them yet
     // 2: the limited offer is due. Afterwards 1: the helper pack and the piggy bank can be offered. Each start of
     // the game sets 2 again, except the very first, which sets 1. Stored as "OpenOffer".
     int offerStage = 0;
@@ -37,11 +37,11 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int winsSinceAdGuest = 0;     // since a guest last offered a gift for watching an ad
-    int winsBetweenAdGuests = 0;  // a guest offers the next gift after this many wins; 0: never
-    int losses = 0;               // GameSetting.GameLost: the map offers the helper pack while it is odd
-    bool wasHelpOffered = false;  // the helper pack was already offered for this number of losses
-    int piggyGems = 0;            // gems in the piggy bank
+    int winsSinceAdGuest = 0;                // since a guest last offered a gift for watching an ad
+    int winsBetweenAdGuests = 0;             // a guest offers the next gift after this many wins; 0: never
+    int losses = 0;                          // while this is odd, the helper pack can be offered
+    bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
+    int piggyGems = 0;                       // gems in the piggy bank
     int minPiggyGems = 0, maxPiggyGems = 0;  // the piggy bank is offered once at each of these amounts
     bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
@@ -63,7 +63,7 @@ struct DueScreen {
     float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };
 
-extern const std::span<const DueScreen> DueScreenTable;  // the table: all screens that can become due
+extern const std::span<const DueScreen> DueScreenTable;  // all screens that can become due
 
 // Chooses the next screen. Lives as long as the map is open. A screen that was marked as shown is not chosen again,
 // even if it is still due, except for the screen of queued rewards.

@@ -48,7 +48,6 @@ void FriendMarkers::ShowMarkers() {
     int currentLevel = GameData.OnGetLevel();
     std::vector<const InfoFriends*> visible;
     std::map<int, int> markersAt{{currentLevel, 1}};  // by level; the player's avatar counts as a marker
-    // Friends in other worlds, or further on than the player, have no marker.
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
         if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinFriendLevel ||
             info.bestLevel.level > currentLevel)

@@ -5,8 +5,7 @@
 #include "state/LevelProgress.h"
 
 namespace {
-// One row for each level: which star brings a key (for the gates on the map), and which a card (for jobs in the
-// resort).
+// One row for each level: which star brings its key, and which its card.
 const std::vector<ConfigRow>& AwardRows(int world) {
     static const std::vector<ConfigRow> empty;
     // Table() throws if there is no such table, for example when no tables are loaded.

@@ -17,10 +17,10 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();    // starts the return sequence, or starts it again because another screen is due
-    void ShowProgress();  // shows the current progress
+    void ReUpdateUI();  // starts the return sequence, or starts it again because another screen is due
+    void ShowProgress();
 
-    DragSelectLevel* LevelButton(int level) const;  // the button of this level; null if there is none
+    DragSelectLevel* LevelButton(int level) const;  // null if there is none
     // Call this when the player has started something on the map: no level and no offer opens automatically
     // any more.
     void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }
@@ -51,7 +51,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OpenDueScreen(const DueScreen& due);
     int LevelToAutoOpen() const;  // the level that opens after the last due screen; 0: none
     void WalkAvatar(const WorldProgress& progress);
-    // Tries to keep the target `leftMargin` away from the left edge of the screen.
     void ScrollTo(const Node& target, float leftMargin, float seconds);
 
     int world = 1;

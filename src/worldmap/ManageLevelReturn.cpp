@@ -24,8 +24,8 @@
 #include "worldmap/TopBarMap.h"
 
 namespace {
-constexpr float SettleSeconds = 0.5f;                   // a pause before the rewards and before each screen
-constexpr int LimitedOfferDue = 2, OtherOffersDue = 1;  // values of MapVisit::offerStage
+constexpr float SettleSeconds = 0.5f;  // a pause before the rewards and before each screen
+constexpr int LimitedOfferStage = 2, OtherOffersStage = 1;  // see MapVisit::offerStage
 
 // Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
@@ -90,8 +90,8 @@ Task ManageLevel::RunReturnSequence() {
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    // Despite its name, isPlayGame means that the player doesn't come from a level. If they do, Num_LevelsTmp is its
-    // number.
+    // Despite its name, isPlayGame means that the player doesn't come from a level. Otherwise, Num_LevelsTmp is the
+    // level that they come from.
     if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
@@ -141,8 +141,8 @@ const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     // If the limited offer can't be shown now, it is dropped until the next start of the game. The helper pack and
     // the piggy bank can be offered instead.
-    if (visit.offerStage >= LimitedOfferDue && !visit.HasLimitedOffer()) {
-        visit.offerStage = OtherOffersDue;
+    if (visit.offerStage >= LimitedOfferStage && !visit.HasLimitedOffer()) {
+        visit.offerStage = OtherOffersStage;
         UserDataUtils::SetInt("OpenOffer", visit.offerStage);
     }
     if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))

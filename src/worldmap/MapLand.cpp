@@ -110,7 +110,7 @@ void MapLand::ShowObjects(const Json& objects) {
         });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
         bool fades = moves && rule->movement.fadesWhileRising;  // like smoke and steam
-        bool belongsToRestaurant = !figure.empty() || fades;  // if there is one nearby, see ParentForFigureAt
+        bool belongsToRestaurant = !figure.empty() || fades;    // if one is nearby, see ParentForFigureAt
         Vec2 position = ReadVec2(object["at"]);
         Node& node = (isCarried             ? *carrier
                       : belongsToRestaurant ? ParentForFigureAt(position)

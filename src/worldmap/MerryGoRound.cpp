@@ -11,8 +11,8 @@ constexpr float PathHeight = 2, BobHeight = 2;     // above the roof's position;
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 
-float MerryGoRound::Angle(size_t horse) const {
-    return FullTurn * (time / TurnSeconds + static_cast<float>(horse) / static_cast<float>(horses.size()));
+float MerryGoRound::Angle(size_t horseIndex) const {
+    return FullTurn * (time / TurnSeconds + static_cast<float>(horseIndex) / static_cast<float>(horses.size()));
 }
 
 void MerryGoRound::OnUpdate() {

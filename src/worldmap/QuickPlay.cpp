@@ -16,7 +16,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
     int star = std::min(progress.Stars(level) + 1, 3);  // the one to win next
     // "12 - 2": level 12, star 2
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
-    // Keys open the gates on the map, and cards pay for jobs in the resort.
+    // The star may bring a key for the gates on the map, or a card that pays for jobs in the resort.
     LevelAwards awards = LevelAwards::Of(progress.world, level);
     bool bringsKey = awards.keyStar == star && !progress.levelsWithWonKey.contains(level);
     icKey->SetActive(bringsKey);
@@ -24,7 +24,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
                       !LevelProgress::HasLevelCard(progress.world, level));
 }
 
-void QuickPlay::ClickFindKey() {  // despite its name, opens the level on the button
+void QuickPlay::ClickFindKey() {
     AudioManage::PlayButtonNormalClick();
     if (auto map = ManageLevel::Instance()) map->OpenLevelScreen(level);
 }

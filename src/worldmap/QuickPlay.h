@@ -9,7 +9,7 @@ class Text;
 class QuickPlay : public Component {
   public:
     void Show(const WorldProgress& progress);  // hides the button if there is no level to play
-    void ClickFindKey();  // called for a tap on the button; opens its level's screen, with or without a key
+    void ClickFindKey();  // despite its name, opens the level on the button, with or without a key
 
     void Fields(FieldList& f) override;
 

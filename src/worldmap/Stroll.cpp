@@ -15,8 +15,8 @@ void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
     co_await NextStep{};  // until the code that spawned the figure has set its position
-    if (!firstPoint)
-        firstPoint = node().position;  // only the first time; later, the figure may be anywhere on its way
+    // Only the first time; later, the figure may be anywhere on its way.
+    if (!firstPoint) firstPoint = node().position;
     StopTweens(node());
     node().position = *firstPoint;
     auto* figure = Get<Skeleton>();

@@ -13,6 +13,6 @@ class Stroll : public Component {
   private:
     Task Walk();
 
-    // The first point: where the figure first appears. Each time it is activated, it begins the walk there.
+    // Where the figure first appears. Each time it is activated, the walk begins here.
     std::optional<Vec2> firstPoint;
 };

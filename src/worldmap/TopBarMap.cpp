@@ -45,8 +45,8 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
-    // The clock shows how long hearts stay unlimited, or the time to the next heart. It shows a second less than
-    // that, so that it reads 00:00 during the last second.
+    // The countdown shows how long hearts stay unlimited, or the time to the next heart. It shows a second less
+    // than that, so that it reads 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = AddRegeneratedHearts();
     txtHeart->SetText(std::to_string(clock.hearts));
@@ -71,7 +71,6 @@ Task TopBarMap::ShowLostHeartTooltip() {
     if (AddRegeneratedHearts().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
-// updateCoinGem() shows the new amounts immediately, UpdateCoinsGemEffect() counts up or down to them.
 void TopBarMap::updateCoinGem() {
     txtCoins.Show(std::max(0, GameConstan.GetCoin()));
     txtGems.Show(std::max(0, GameConstan.GetGem()));

@@ -44,7 +44,6 @@ void UIMapHandle::OnShowFindKey() { OpenPopup("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { OpenPopup("unlock-levels"); }
 void UIMapHandle::OnInitUINoInternet() { AppHooks.ShowNoInternet(); }
 
-// For testers only. ShowPopupUnlock jumps to any level, while OnShowPopupUnlock opens a gate for players.
 void UIMapHandle::ShowPopupDeletePrefs() { OpenPopup("tester-delete"); }
 void UIMapHandle::ShowPopupUnlock() { OpenPopup("tester-jump"); }
 
@@ -87,7 +86,6 @@ void UIMapHandle::OnShowPopupWorldMap() {
     OpenPopup(isRewardDue ? "world-complete" : "worlds");
 }
 
-// Takes the player to the next world or, if that isn't possible yet, shows the choice of worlds.
 void UIMapHandle::OnShowUnlockWorld() {
     const World* next = FindWorld(GameSetting.IDWorldMap + 1);
     if (next && LevelProgress::IsWorldUnlocked(next->id) && Packs::IsInstalled(next->pack))

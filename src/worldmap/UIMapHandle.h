@@ -10,13 +10,13 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnShowFindKey();                         // for a gate that needs more keys than the player has
     void OnShowPopupUnlock();                     // for a gate that the player can open
     void OnInitUIRestaurantInfo(int restaurant);  // says what is needed to open a locked restaurant
-    void OnClickUpgrade(int restaurant);  // opens its upgrades; for a locked restaurant, OnInitUIRestaurantInfo
-    void OnShowUpgrade();       // opens the upgrades of GameSetting.IDRestaurant, without any checks
-    void ShowPopupFriends();    // opens the friends screen, or the login that leads to it
-    void LoadInbox();           // loads messages from friends
-    void OnInitUINoInternet();  // the same as AppHooks.ShowNoInternet()
-    static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
-    void OnShowPopupWorldMap();  // opens the reward for all keys of this world if it is due, else the list of worlds
+    void OnClickUpgrade(int restaurant);          // opens its upgrades; if locked, OnInitUIRestaurantInfo
+    void OnShowUpgrade();         // opens the upgrades of GameSetting.IDRestaurant, without any checks
+    void ShowPopupFriends();      // opens the friends screen, or the login that leads to it
+    void LoadInbox();             // loads messages from friends
+    void OnInitUINoInternet();    // the same as AppHooks.ShowNoInternet()
+    static bool IsResortOpen();   // from a certain level of world 1 on, or once the player has been there
+    void OnShowPopupWorldMap();   // opens the reward for all keys if it is due, else the list of worlds
     void OnShowUnlockWorld();     // enters the next world; if that isn't possible yet, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map

@@ -11,11 +11,11 @@ struct WorldProgress {
     int world = 1;
     int levelCount = 70;
     int currentLevel = 1;    // the next one to play
-    int nextGate = 11;       // number of the first level behind it; levels + 1 at the end of the world
+    int nextGate = 11;       // number of the first level behind it; levelCount + 1 at the end of the world
     int keyCount = 0;        // a gate needs one key for each level before it
     std::vector<int> stars;  // index 0 is level 1
-    std::set<int> levelsWithWonKey;  // levels whose key the player has
-    std::set<int> openRestaurants;   // in all worlds
+    std::set<int> levelsWithWonKey;
+    std::set<int> openRestaurants;  // in all worlds
 
     static WorldProgress Of(int world);  // reads the stored progress
 
@@ -33,10 +33,10 @@ struct WorldProgress {
 
     // The level to which the map and its screens lead the player next; 0: none. `lastPlayed` is the level from which
     // the player returns to the map, or 0.
-    int LevelOfNextKey() const;                // from the popup about missing keys
-    int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
-    int LevelToUnlockRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
-    int QuickPlayLevel() const;           // from the large play button of the map
+    int LevelOfNextKey() const;                 // from the popup about missing keys
+    int LevelToImprove(int shownLevel) const;   // from the screen of a level where nothing is left to win
+    int LevelToUnlockRestaurant() const;        // from a locked restaurant; 0 until the next gate is reached
+    int QuickPlayLevel() const;                 // from the large play button of the map
     int LevelToOpen(int lastPlayed) const;      // its screen opens automatically when the player returns
     int LevelToScrollTo(int lastPlayed) const;  // is scrolled into view when the player returns
 

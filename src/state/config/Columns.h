@@ -9,7 +9,7 @@
 #include "state/config/ConfigTables.h"
 
 struct ColumnMapping {
-    int firstColumn;  // of the table's column, from 0
+    int firstColumn;  // counted from 0
     std::variant<int*, float*, std::string*> field;
     int count = 1;
 };

@@ -1,7 +1,7 @@
-// The configuration database, which holds the balance tables, read completely into memory. Rows are found by the
-// name of a key column, such as "ID". Read their values by column index, counted from 0: the other columns have
-// different names in some versions of the database, but always the same order. Upper and lower case don't matter in
-// the names of tables and key columns.
+// The configuration database with the balance tables, read completely into memory. Rows are found by the name of a
+// key column, such as "ID". Read their values by column index, counted from 0: the other columns have different
+// names in some versions of the database, but always the same order. Upper and lower case don't matter in the names
+// of tables and key columns.
 #pragma once
 #include <cstdint>
 #include <filesystem>

@@ -104,8 +104,8 @@ void ConnectDBState::LoadStaterKit(int idPack) {
                 {{1, &g.B[1].Title}, {2, &g.B[1].Gem}, {4, &g.B[1].Boost[1], 8}, {15, &g.B[1].Extra}});
 }
 
-// In PriceBoostShop, the column "Level" only numbers the rows: 1 holds prices, 2 effects and times, 3 the
-// levels that unlock boosters and the resort.
+// In PriceBoostShop, the column "Level" only numbers the rows: 1 holds prices, 2 effects and times, 3 the levels
+// that unlock boosters and the resort.
 void ConnectDBState::LoadPriceBoostShop() {
     for (const BoosterRow& row : BoosterRows)
         LoadRow("PriceBoostShop", "Level", 1, {{row.column, &(g.*row.price)}});

@@ -24,8 +24,8 @@ struct AppSetting {
     std::string strTitle, strContent, strForce, strState;
     std::vector<std::string> LstAppName, LstLinkGoodglePlay;  // names and links of our other games
 
-    // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is Pack::newestVersionKey,
-    // such as "Res4".
+    // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is
+    // Pack::newestVersionKey, such as "Res4".
     std::map<std::string, std::string> versionBundle;
 
     // 1: the language is offered to the player.

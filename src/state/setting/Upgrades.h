@@ -4,5 +4,5 @@
 #include <set>
 
 struct UpgradeSetting {
-    std::map<int, std::set<int>> isUpgrade;  // by restaurant: numbers of the items upgraded since the last level
+    std::map<int, std::set<int>> isUpgrade;  // by restaurant: items upgraded since the last level there
 };

@@ -15,7 +15,7 @@
 REGISTER_COMPONENT(Farewell);
 
 namespace {
-constexpr const char* ThankedKey = "ThankedForAllStars";
+constexpr const char* AllStarsPartyShownKey = "ThankedForAllStars";
 }
 
 bool Farewell::HasAllStars() {
@@ -23,9 +23,8 @@ bool Farewell::HasAllStars() {
                                [](const World& world) { return WorldProgress::Of(world.id).HasAllStars(); });
 }
 
-bool Farewell::WasAllStarsPartyShown() { return Storage().HasKey(ThankedKey); }
+bool Farewell::WasAllStarsPartyShown() { return Storage().HasKey(AllStarsPartyShownKey); }
 
-// The party opens at the end of the last world, and again when the player has won all stars.
 void Farewell::OnShow() {
     // Must be read first, because Letter::OnShow deletes this key.
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
@@ -33,7 +32,7 @@ void Farewell::OnShow() {
     // Letter::OnShow sets onClosed to leave for another world. After the party for all stars, the player stays here.
     if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
-        UserDataUtils::SetInt(ThankedKey, 1);
+        UserDataUtils::SetInt(AllStarsPartyShownKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");
     }
     int wonStars = 0, allStars = 0;

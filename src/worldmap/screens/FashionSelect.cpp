@@ -33,7 +33,7 @@ void FashionSelect::SetSkin(const char* clip) {
     Outfit outfit = Outfit::Of(idSelect);
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
     chef.SetSkin(outfit.Skin());
-    chef.Play(clip, /*loop*/ false, [&chef] { chef.Play("idle"); });
+    chef.Play(clip, /*loop=*/false, [&chef] { chef.Play("idle"); });
     SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
     SetTextKey(*this, "outfit-text", outfit.NameTextKey());
     constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};

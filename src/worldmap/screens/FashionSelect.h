@@ -14,8 +14,8 @@ class FashionSelect : public Component {
     void OnEnable() override;
 
   private:
-    void SelectOutfit(int outfitId);  // displays the outfit; the chef wears it from now on if the player owns it
-    void SetSkin(const char* clip);  // displays the outfit, with its price and bonus, while the chef plays `clip`
+    void SelectOutfit(int outfitId);
+    void SetSkin(const char* clip);  // displays outfit `idSelect`, its price and bonus; the chef plays `clip`
 
     int idSelect = 0;   // the outfit on display
     Ref<Node> btnPlay;  // starts the level; disabled until the outfit is bought

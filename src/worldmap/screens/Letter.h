@@ -1,6 +1,5 @@
-// A letter from the regular guests of a finished world. Closing it leads on to the next world. DueScreens.cpp
-// opens it as soon as no other screen is open. If the game is closed before that, it opens after the next
-// start.
+// A letter from the regular guests of a finished world. Closing it leads on to the next world. The map opens the
+// letter as soon as no other screen is open (see DueScreens.h), if necessary after the next start of the game.
 #pragma once
 #include "popups/UIPopup.h"
 

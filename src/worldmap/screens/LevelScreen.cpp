@@ -50,7 +50,6 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     Level->SetTextKey("Level1", {LevelName()});  // "Level 12-2": level 12, star 2
     ShowStars();
     if (hasStarsLeft) {
-        constexpr float ScaleOfTwoTiles = 1.24f;
         FillGoalTiles({.lengthPicture = *imgTarget,
                        .goalPicture = *imgGoal1,
                        .rulePicture = *imgGoal2,
@@ -58,7 +57,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
                        .lengthTitle = *txtGoalBubble3,
                        .goal = *txtGoalBubble1,
                        .rule = *txtGoalBubble2,
-                       .scaleWithoutRule = ScaleOfTwoTiles});
+                       .scaleWithoutRule = 1.24f});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // "OK", because no other level is left to improve
@@ -166,7 +165,6 @@ int LevelScreen::LevelToImprove() {
     return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
 }
 
-// Opens another level where the player can win a key or a star.
 void LevelScreen::ClickFindKey() { ManageLevel::CloseAndOpenLevel(LevelToImprove(), *this); }
 
 void LevelScreen::ClickUpgrade() {

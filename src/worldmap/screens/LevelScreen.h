@@ -19,8 +19,8 @@ class LevelScreen : public UIPopup {
     void ClickButton();   // Play
     void ClickFindKey();  // leads to the level to improve; closes the screen if there is none
     void ClickUpgrade();
-    void ShowRecommendation();    // shows a bubble at the recommended booster, unless that booster is chosen
-    void OnUncovered() override;  // updates the boosters, because the player may have bought some
+    void ShowRecommendation();  // shows a bubble at the recommended booster, unless that booster is chosen
+    void OnUncovered() override;
 
     void Fields(FieldList& f) override;
 
@@ -32,8 +32,8 @@ class LevelScreen : public UIPopup {
     static int LevelToImprove();  // another level where something is left to win; 0: none in this world
     void ShowStars();
     void ShowBoosters();
-    void Download(const Restaurant& restaurant, std::function<void()> onReady);  // closes this screen first
-    void BeginTutorial();         // the next one that the player needs here
+    void Download(const Restaurant& restaurant, std::function<void()> onReady);
+    void BeginTutorial();
     void BeginBoosterTutorial();  // only if one of the boosters on this screen is new
 
     // Level is the title. The other texts and the pictures belong to the tiles that show the goal, see GoalTiles.h.

@@ -59,16 +59,16 @@ void ModelBooster::AnimateUnlocking() {
 
 void ModelBooster::Refresh() {
     int ownedCount = BoosterOf(type).Count();
-    bool isUnlocked = IsUnlocked(), chosen = IsChosen();
+    bool isUnlocked = IsUnlocked(), isChosen = IsChosen();
     Get<Image>()->SetPicture(!isUnlocked ? "ui/booster-slot-locked"
-                             : chosen    ? "hub/parts/slot-chosen"
+                             : isChosen  ? "hub/parts/slot-chosen"
                                          : "hub/parts/slot-ready");
     imgIcon->SetActive(isUnlocked);
     badge->node().SetActive(isUnlocked);
-    badge->SetPicture(chosen           ? "hub/parts/badge-tick"
+    badge->SetPicture(isChosen         ? "hub/parts/badge-tick"
                       : ownedCount < 1 ? "hub/parts/badge-plus"
                                        : "screens/parts/count-badge");
-    txtQuantity->SetText(chosen || ownedCount < 1 ? "" : std::to_string(ownedCount));
+    txtQuantity->SetText(isChosen || ownedCount < 1 ? "" : std::to_string(ownedCount));
 }
 
 void ModelBooster::Tap() {

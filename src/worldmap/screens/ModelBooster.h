@@ -26,6 +26,6 @@ class ModelBooster : public Component {
     void AnimateUnlocking();
 
     Ref<Node> imgIcon;
-    Ref<Image> badge;  // a tick if chosen, a plus if the player has none, otherwise behind `txtQuantity`
+    Ref<Image> badge;  // a tick if chosen, a plus if the player has none, else the background of `txtQuantity`
     Ref<Text> txtQuantity;
 };

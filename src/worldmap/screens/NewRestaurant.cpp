@@ -25,7 +25,7 @@ void NewRestaurant::OnShow() {
 void NewRestaurant::ShowRestaurant(int id) {
     IDRes = id;
     reward = RestaurantReward::Of(id);
-    GameSetting.SP_Res = reward.offersStarterPack;  // whether the starter pack is offered from now on
+    GameSetting.SP_Res = reward.offersStarterPack;
     txtCoins->SetText(std::to_string(reward.coins));
     txtGems->SetText(std::to_string(reward.gems));
     txtHeart->SetTextKey("Minutes", {std::to_string(reward.heartMinutes)});
@@ -40,7 +40,7 @@ void NewRestaurant::ShowRestaurant(int id) {
 Task NewRestaurant::AnimateUnlocking() {
     const Restaurant& restaurant = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
-    imgRes->SetPicture(LandmarkPicture(restaurant, /*isOpen*/ false));
+    imgRes->SetPicture(LandmarkPicture(restaurant, /*isOpen=*/false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);

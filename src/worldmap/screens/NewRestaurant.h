@@ -21,7 +21,7 @@ class NewRestaurant : public UIPopup {
   private:
     void ShowRestaurant(int id);
     Task AnimateUnlocking();
-    Task GrantRewardAndClose();  // lets the reward fly to the wallet, grants it and closes the popup
+    Task GrantRewardAndClose();  // first, the reward flies to the wallet
 
     int IDRes = 0;  // the restaurant
     RestaurantReward reward;

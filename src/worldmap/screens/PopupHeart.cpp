@@ -42,7 +42,7 @@ void PopupHeart::OnShow() {
 }
 
 void PopupHeart::Refresh() {
-    HeartClock clock = AddRegeneratedHearts();  // adds only the hearts that have come back by now
+    HeartClock clock = AddRegeneratedHearts();
     bool isFull = clock.hearts == GameConstan.maxHeart;
     for (size_t i = 0; i < hearts.size(); ++i)
         hearts[i]->SetPicture(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
@@ -54,7 +54,7 @@ void PopupHeart::Refresh() {
     const int secondsToNextAd = SecondsToNextAd();
     if (secondsToNextAd > 0) txtTime->SetText(ClockText(secondsToNextAd, /*withHours=*/true));
     else txtTime->SetTextKey("WatchAds");
-    video->SetActive(secondsToNextAd == 0);  // the icon beside "WatchAds"
+    video->SetActive(secondsToNextAd == 0);
     SetButtonEnabled(btnBuy->node(), !isFull);
     SetButtonEnabled(btnWatch->node(), !isFull && secondsToNextAd == 0, ButtonColour::Orange);
 }

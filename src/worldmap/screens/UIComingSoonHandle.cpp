@@ -35,7 +35,7 @@ void UIComingSoonHandle::OnShow() {
 
 void UIComingSoonHandle::ValidateEmail() { ShowPart(*this, ErrorMark, !IsValidEmail(inputField->Value())); }
 
-// Sends the form. The gems are granted only once, because this screen doesn't open for subscribers.
+// The gems are granted only once, because this screen doesn't open for subscribers.
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -56,7 +56,6 @@ void UIComingSoonHandle::OnClickSubscribe() {
     HidePopup();
 }
 
-// Opens the newsletter's page in the browser instead, without a gift.
 void UIComingSoonHandle::OnClickSubscribeButton() {
     AudioManage::PlayButtonNormalClick();
     TheDevice().OpenLink(TheSettings().newsletterLink);

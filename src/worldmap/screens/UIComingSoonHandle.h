@@ -10,7 +10,7 @@ class UIComingSoonHandle : public UIPopup {
   public:
     void ValidateEmail();           // marks an invalid address with a cross
     void OnClickSubscribe();        // sends the e-mail address and grants the gems
-    void OnClickSubscribeButton();  // opens the newsletter's page in the browser
+    void OnClickSubscribeButton();  // opens the newsletter's page in the browser instead, without a gift
 
     void Fields(FieldList& f) override;
 

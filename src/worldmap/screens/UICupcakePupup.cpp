@@ -80,7 +80,7 @@ void UICupcakePupup::CheckTimeCupcake() {
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
     if (secondsLeft == 0) return;
     skipPrice = Cupcakes::SkipWaitPrice(secondsLeft);
-    SetText(*this, "wait-time", ClockText(secondsLeft, /*withHours*/ true));
+    SetText(*this, "wait-time", ClockText(secondsLeft, /*withHours=*/true));
     SetText(*this, "button-buy-price", skipPrice);
 }
 
@@ -99,7 +99,6 @@ void UICupcakePupup::OnClaim() {
     });
 }
 
-// Collects as many cupcakes as fit.
 void UICupcakePupup::ClaimNear() {
     if (IsClosing() || isCollecting) return;
     int oldStock = Cupcakes::Count();

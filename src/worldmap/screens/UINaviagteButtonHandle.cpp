@@ -104,7 +104,7 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
     });
 }
 
-void UINaviagteButtonHandle::scrollToIceCreamTruck() {  // despite the name, the truck sells cupcakes
+void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreUnlocked()) {
         tabs->Choose(shownRestaurantTab);  // goes back to where the player was
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
@@ -122,8 +122,7 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
         if (!map) return;
         const int endOfPath = WorldProgress::Of(GameSetting.IDWorldMap).levelCount + 1;
         map->Scrollmap1(endOfPath, ScrollSeconds);
-        if (!GameData.IsNewsletterSubscriber())
-            OpenPopup("coming-soon");  // offers the newsletter about new levels
+        if (!GameData.IsNewsletterSubscriber()) OpenPopup("coming-soon");
     });
 }
 

@@ -23,7 +23,7 @@ class UINaviagteButtonHandle : public UIPopup {
     void CloseThen(std::function<void()> action);
 
     Ref<Tabs> tabs;
-    Ref<Node> content;        // the parent of the level buttons
-    int shownRestaurant = 0;  // the restaurant shown last
-    std::string shownRestaurantTab;  // the tab of `shownRestaurant`; if the player taps the locked truck, it is selected again
+    Ref<Node> content;  // the parent of the level buttons
+    int shownRestaurant = 0;
+    std::string shownRestaurantTab;  // selected again if the player taps the locked truck's tab
 };

@@ -22,7 +22,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
         SetTextKey(*this, "text-Find", "OpenIt");
         Part(*this, "keys").position.y -= 30;  // centres the keys in the gap that "how" leaves
     }
-    imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
+    imgRes->SetPicture(LandmarkPicture(info, /*isOpen=*/false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));
     ShowKeys(progress.keyCount, info.firstLevel - 1);  // opening it takes the key of each level before it
     SetTextKey(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});

@@ -53,7 +53,7 @@ void UnlockNewWorld::OnShow() {
     SetText(*this, "tile-2/number", reward.gems);
     SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
-    for (size_t i = 0; i < std::size(BoosterNodes); ++i)  // RewardOf has filled World_RewardBoost
+    for (size_t i = 0; i < std::size(BoosterNodes); ++i)  // RewardForAllKeys has filled World_RewardBoost
         if (int booster = GameSetting.World_RewardBoost.values[i])
             FitPicture(*this, BoosterNodes[i], GetBooster(booster).Icon(),
                        Part(*this, BoosterNodes[i]).position, {64, 64});

@@ -1,7 +1,6 @@
-// Celebrates that the player has all keys of a world, and rewards them. A letter from the regular guests opens next.
-// After it, the game goes to the next world, or to WorldMap if that world is still locked or not installed. A tap on
-// the button stores the reward as pending, so that it is granted exactly once, even if the game is closed right
-// afterwards.
+// Rewards the player for winning all keys of a world. A letter from the regular guests follows. After it, the game
+// goes to the next world if that is unlocked and installed, otherwise to WorldMap. A tap on the button stores the
+// reward as pending, so that it is granted exactly once, even if the game is closed right afterwards.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/TapCooldown.h"

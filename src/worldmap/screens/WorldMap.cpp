@@ -48,7 +48,7 @@ void WorldMap::UpdateCard(int world) {
     const std::string card = CardName(world) + "/card", number = std::to_string(world);
     const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
-    const bool isDone = progress.HasAllKeys();  // each level has one key
+    const bool isDone = progress.HasAllKeys();
     ShowPicture(*this, card,
                 isHere       ? "hub/parts/world-card-here"
                 : isUnlocked ? "hub/parts/world-card"
@@ -56,6 +56,7 @@ void WorldMap::UpdateCard(int world) {
     ShowPicture(*this, card + "/postcard", "hub/parts/postcard-" + number + (isUnlocked ? "" : "-locked"));
     ShowPicture(*this, card + "/stamp", isUnlocked ? "hub/parts/stamp-" + number : "hub/parts/stamp-locked");
     Part(*this, card + "/name").colour = Color::FromHex(isUnlocked ? "#7a3b22" : "#75648f");
+    // Each level has one key.
     Part(*this, card + "/keys")
         .Get<ProgressBar>()
         ->SetValue(static_cast<float>(progress.keyCount) / static_cast<float>(progress.levelCount));
@@ -111,7 +112,7 @@ Task WorldMap::Unlock(int world) {
         co_await RealSeconds(0.06f);
     }
     lock.rotation = 0;
-    AudioManage::PlayIapSound();  // despite its name, also for new places
+    AudioManage::PlayIapSound();  // despite its name, not only for purchases
     ShowPicture(*this, CardName(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
