@@ -32,7 +32,7 @@ struct Journey : testing::Test {
             SCOPED_TRACE(level);
             ASSERT_TRUE(PlayLevel()) << "the level should be won; the player has " << GameSetting.Current_Coins
                                      << " coins, " << GameSetting.Current_Dishes << " dishes and "
-                                     << GameSetting.Current_Likes << " likes of " << GameSetting.GOAL;
+                                     << GameSetting.Current_Likes << " likes; the goal is " << GameSetting.GOAL;
             EXPECT_EQ(GameSetting.Num_Levels, level);
             play.Advance(2s);
             SaveScreenshot("won");
@@ -126,7 +126,7 @@ struct Journey : testing::Test {
 }
 
 TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
-    struct UnreachableServer {  // nothing listens at port 9
+    struct UnreachableServer {  // nothing listens on port 9
         std::string usualAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
         ~UnreachableServer() { TheSettings().serverAddress = usualAddress; }
     } server;

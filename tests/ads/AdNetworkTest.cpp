@@ -80,7 +80,7 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    // IsFirebaseReady() starts the analytics, and the callback reports that it is ready.
+    // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
     settings.mediation = 0;  // a known network
@@ -91,7 +91,7 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
         play.network->isReady = isReady;
         AppHooks.ShowInterstitial("here", [] {});
         EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1)
-            << (isReady ? "with" : "without") << " a loaded ad";
+            << "a request " << (isReady ? "with" : "without") << " a loaded ad should be tracked once";
     }
     play.Advance(1s);
     play.network->onClosed(true);

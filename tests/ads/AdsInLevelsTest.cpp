@@ -35,7 +35,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         play.Tap("button-continue");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon)
-            << "after " << pauseAfterAd.count() << " seconds";
+            << "with a tap on Continue " << pauseAfterAd.count() << " seconds after the ad";
         EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
         GameSetting._countDoubleCoin = 3;  // how many wins can still be doubled today
     }

@@ -1,4 +1,4 @@
-// Ads on the map and in the shop, watched by taps. They come from the game's simulated ad network.
+// Ads on the map and in the shop. Most of them come from the game's simulated ad network.
 #include "ads/MapAd.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
@@ -28,7 +28,7 @@ struct MapWithAds : Playthrough {
         Storage().SetString("TimeLogin", now.ToString());  // today's gift has been taken
         GameSetting.isPlayGame = true;                     // no level opens by itself
         TheStage().Open("Map1");
-        // The button is hidden for some seconds after each ad, even one from the previous test.
+        // The ad button is hidden for some seconds after each ad, even one from the previous test.
         AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);
         Advance(1.5s);
     }
@@ -68,29 +68,29 @@ TEST(Ads, RewardsRequireWatchingToTheEnd) {
 TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     MapWithAds play(9);
     int gems = GameConstan.GetGem();
-    const Vec2 buttonBelow = play.Find("button-offers")->CanvasPosition();
+    const Vec2 offersPosition = play.Find("button-offers")->CanvasPosition();
     SaveScreenshot("map");
     play.Tap("button-video");
     play.WatchToTheEnd();
     play.Advance(3s);
     SaveScreenshot("reward");
-    int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->PlainText());
+    int gemsWon = std::stoi(play.Find<Text>("tile-2/number")->PlainText());
     play.Advance(12s);  // the reward isn't collected automatically while it can be doubled
     play.Tap("button-double");
     play.Advance(12s);  // nor during the second ad
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     SaveScreenshot("doubled");
-    EXPECT_EQ(play.Find<Text>("tile-2/number")->PlainText(), std::to_string(2 * gemsDrawn));
+    EXPECT_EQ(play.Find<Text>("tile-2/number")->PlainText(), std::to_string(2 * gemsWon));
     EXPECT_FALSE(play.IsShown("button-double"));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
         << "the reward should be collected without a tap";
-    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * gemsDrawn);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * gemsWon);
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
     EXPECT_EQ(play.Find("button-video")->opacity, 0)
         << "the button should be hidden for a moment after an ad";
-    EXPECT_EQ(play.Find("button-offers")->CanvasPosition(), buttonBelow)
+    EXPECT_EQ(play.Find("button-offers")->CanvasPosition(), offersPosition)
         << "no other button should move under the player's finger";
     play.Tap("button-video");
     EXPECT_FALSE(play.Find("test-video"));
@@ -144,8 +144,8 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
-// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain exactly one
-// reward.
+// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain the reward exactly
+// once, whether pending or granted.
 TEST(Ads, RewardsOfAdsSurviveAKill) {
     TempFolder folder;
     MapWithAds play;
@@ -283,7 +283,7 @@ TEST(Ads, AdsAreOfferedInTheShopAndWhenItCloses) {
     EXPECT_TRUE(play.IsShown("ad-after-shop"));
 }
 
-// No ad was available when one was due. It loads only after the player has gone on.
+// No ad is available when one is due. By the time it has loaded, the player may be doing something else.
 TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     MapWithAds play;
     struct Case {
@@ -295,7 +295,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     for (auto& [meanwhile, action, shouldShow] : std::vector<Case>{
              {"the player opened a screen", [] { OpenPopup("settings"); }},
              {"a tutorial began", [&] { tutorial = &TheStage().Spawn("tutorial", TheStage().Root()); }},
-             {"nothing", [&] { tutorial->Remove(); }, true},  // ends the tutorial of the previous case
+             {"nothing happened", [&] { tutorial->Remove(); }, true},  // ends the tutorial of the previous case
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         ScriptedAdNetwork* network = ScriptedAds::Install();
         bool hasBegun = false;

@@ -13,8 +13,8 @@ constexpr float Muted = -80, FullVolume = 0;  // in decibels
 float Volume(const char* group) { return TheSound().Volume(group); }
 }  // namespace
 
-// A slot is a position in a list of sounds. Finds the slots in the source code, where calls give them as plain
-// numbers: "PlaySound(SoundList::cookingSound, burns ? 13 : 2)".
+// A slot is a position in a list of sounds. This test searches the source code for calls with plain numbers, such as
+// "PlaySound(SoundList::cookingSound, 6)".
 TEST(AudioManage, EveryUsedSlotHasASound) {
     const std::regex call(R"((?:PlaySound|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int slotCount = 0;

@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr const char* PackName = "resort9";
-constexpr const char* VersionKey = "BundleResort9";  // of the installed version
+constexpr const char* VersionKey = "BundleResort9";  // stored key of the installed version
 
 std::string Ok(const std::string& body) { return WebServer::Response("200 OK", body); }
 
@@ -143,7 +143,7 @@ TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
     EXPECT_TRUE(Packs::IsCurrent(PackName));
     for (auto& file : oldFiles) EXPECT_FALSE(fs::exists(file)) << file;
 
-    fs::remove_all(TheDevice().DownloadFolder());  // a stored key without files doesn't count as a pack
+    fs::remove_all(TheDevice().DownloadFolder());  // a stored version doesn't count without its files
     EXPECT_FALSE(Packs::IsInstalled(PackName) || Packs::Mount(PackName));
 }
 
@@ -195,7 +195,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     std::set<std::string> versionsSeen;
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
-        while (child == 0) {  // the child process installs both packs by turns until it is killed
+        while (child == 0) {  // the child process installs the two versions in turn until it is killed
             // Uses a file that the parent process can read afterwards.
             if (!Storage().HasKey(VersionKey)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
@@ -222,6 +222,6 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
         EXPECT_EQ(countFiles(unpacked), fileCounts[version]) << "round " << round;
     }
-    EXPECT_EQ(versionsSeen.size(), 2) << "some round should have replaced one pack by the other";
+    EXPECT_EQ(versionsSeen.size(), 2) << "each version should have survived at least one kill";
     fs::remove_all(TheDevice().DownloadFolder());
 }

@@ -24,7 +24,7 @@ TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
     TheStage().timeScale = 0;
     EXPECT_TRUE(ProcessLoading::StartLoading(FirstScene));
     EXPECT_FALSE(ProcessLoading::StartLoading(SecondScene))
-        << "a second tap during the delay should be ignored";
+        << "a second request should be ignored while a scene is loading";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
     EXPECT_EQ(switchCount, 0);

@@ -29,10 +29,10 @@ namespace {
 std::array<int, 2> OrderOf(const CustomerObject& guest) {
     return {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
 }
-// 1: full patience, 0: none left.
+// Leaves the guest with this fraction of their full patience.
 void SetPatience(const CustomerObject& guest, float fraction) {
     HeartTimeLest& patience = *guest.StatusObj->TimeLest;
-    patience.timeTemp = patience.times * fraction;  // seconds left, out of all seconds
+    patience.timeTemp = patience.times * fraction;
 }
 }
 
@@ -131,7 +131,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
-        // Where hearts shouldn't fly, an override replaces them by musical notes.
+        // Where hearts shouldn't fly, an override replaces them with musical notes.
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
         SetPatience(guest, patience);
         shift.Advance(0.1s);

@@ -64,7 +64,7 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics
-    GameData.boostPrice = 0;  // a new player has three of every other booster
+    GameData.boostPrice = 0;  // none left; a new player has three of each booster
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;  // the chosen boosters: 1, 3, 4
     OnUseBoostLevelscreen();
     EXPECT_EQ(GameData.boostNoFire, 2);
@@ -84,7 +84,8 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Serialize(), R"({"BossterPrice":0,"BossterNofire":2})");
 
-    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;  // seconds per step; when running, percent of them
+    Common.TimeWalkChar = 0.1f;    // seconds per step
+    GameSetting._boostSpeed = 50;  // with the booster, a step takes 50% of the usual time
     UsingBoostSpeed();
     EXPECT_FLOAT_EQ(Common.TimeRunChar, 0.05f);
 }
@@ -127,7 +128,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     EXPECT_FALSE(CheckImmortalHeart());
     EXPECT_EQ(HeartMinutesToGrant(30), 30);
 
-    Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start and last 30 minutes
+    Storage().DeleteKey("TimeImmortalHeart");  // without it, unlimited hearts last 30 minutes
     now = start + 30 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
 

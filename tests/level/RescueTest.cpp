@@ -61,8 +61,8 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
-    EXPECT_GT(patience.timeTemp, patience.times - 12)
-        << "the guest who stayed should have had full patience again 10 s ago";
+    EXPECT_GT(patience.timeTemp, patience.times - 12)  // 10 s have passed since
+        << "the second chance should restore the full patience of the guest who stayed";
 }
 
 TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {

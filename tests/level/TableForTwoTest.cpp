@@ -16,7 +16,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
         : Playthrough({
               .restaurant = GetParam(),
               .level = Level(),
-              .setUp = [] { Equip(GetParam(), Level(), /*rank*/ 1); },
+              .setUp = [] { Equip(GetParam(), Level(), /*rank=*/1); },
           }) {}
     static int Level() { return GetParam() == 2 ? 30 : 60; }  // restaurant 3 has levels 41 to 70
 

@@ -104,13 +104,12 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
 
 TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     DonutLevel shift(Level, Rank, UnlockBoosters);
-    std::vector<Ref<HeartTimeLest>> waiting;
+    std::vector<Ref<HeartTimeLest>> waiting;  // the patience of each guest who waits to be served
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
             waiting.clear();
             for (auto& guest : GameSetting.LstCustomerCreate)
-                if (guest->isOrder)
-                    waiting.push_back(guest->StatusObj->TimeLest);  // isOrder: waits to be served
+                if (guest->isOrder) waiting.push_back(guest->StatusObj->TimeLest);
             return waiting.size() >= 2;
         },
         30s));

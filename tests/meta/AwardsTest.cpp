@@ -8,12 +8,12 @@
 // of achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
 // much its score rises.
 struct Awards : QuietMap {
-    // The only screens that may open by themselves
+    // The only screens that may open by themselves.
     Awards() { allowedDueScreens = {"achievement-notice", "daily-bonus"}; }
 };
 
 TEST_F(Awards, EachTierIsGrantedOnce) {
-    AddScoreAchiment(9, 130);  // beyond the second goal
+    AddScoreAchiment(9, 130);  // reaches the second tier
     OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Tap("toast");  // the notice

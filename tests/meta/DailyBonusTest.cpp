@@ -10,9 +10,9 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
         const char *now, *lastTaken;
         int nextDay;  // as stored
         int day;      // the gift that the player gets, 1 to 7
-        bool isDue;
+        bool isAvailable;
     };
-    for (auto [now, lastTaken, nextDay, day, isDue] : {
+    for (auto [now, lastTaken, nextDay, day, isAvailable] : {
              Case{"2026-06-02 00:01:00", "2026-06-01 23:59:00", 4, 4, true},
              {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
              {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
@@ -26,7 +26,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
         DailyGift gift = DailyGift::At(*DateTime::Parse(now),
                                        lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
         EXPECT_EQ(gift.day, day) << now;
-        EXPECT_EQ(gift.isAvailable, isDue) << now;
+        EXPECT_EQ(gift.isAvailable, isAvailable) << now;
     }
 }
 

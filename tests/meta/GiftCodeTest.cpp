@@ -47,7 +47,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
     OpenQuietMap();
     struct Case {
         const char* name;
-        std::string table, expectedPopup;
+        std::string rows, expectedPopup;
     };
     for (auto& [name, rows, expectedPopup] : std::vector<Case>{
              {"unknown", "[]", "gift-code"},

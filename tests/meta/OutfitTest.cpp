@@ -43,7 +43,8 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     }
 }
 
-// A player who visits the upgrades after a win gets an offer: with up to 15 gems an outfit, otherwise the shop.
+// The player has already given the rating that is due after this win. If they visit the upgrades, an offer opens
+// instead: the outfits if they have up to 15 gems, otherwise the shop.
 TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     struct Case {
         bool visitsUpgrades;
@@ -55,10 +56,9 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
         SCOPED_TRACE(expectedPopup);
         KitchenShift shift(Restaurant, Level, Rank);
         GameConstan.SetGem(gems);
-        // The game would now ask for a rating, but the player has already given one.
-        GameSetting._showRate = GameSetting.Rate_Num - 1;
-        Storage().SetString("Rate", "OK");
-        GameManage::Instance()->TestButton(1);  // wins
+        GameSetting._showRate = GameSetting.Rate_Num - 1;  // a rating is due after the next win
+        Storage().SetString("Rate", "OK");                 // the player has already given it
+        GameManage::Instance()->TestButton(1);             // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
         if (visitsUpgrades) {
@@ -109,7 +109,7 @@ TEST_F(Outfits, TappingACardMakesTheChefPose) {
         play.Tap(play.Find(card + "/chef")->CanvasPosition());
         play.Advance(0.1s);
         EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->CurrentClip(), "fashion")
-            << card;  // the clip in which she poses
+            << "the chef should pose on the card " << card;
     }
 }
 

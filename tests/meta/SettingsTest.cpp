@@ -30,7 +30,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), wasSoundOn);
     play.Tap("sound-state");
-    EXPECT_EQ(AudioManage::IsSoundOn(), wasSoundOn) << "the small switch below should do the same";
+    EXPECT_EQ(AudioManage::IsSoundOn(), wasSoundOn) << "the switch below the icon should do the same";
     EXPECT_TRUE(AreNotificationsOn());
     play.Tap("switch-notices");
     EXPECT_FALSE(AreNotificationsOn());
@@ -106,6 +106,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     EXPECT_GT(afterReopening.size(), 200u);
 }
 
+// If a message has several fields, only one counts: gems, coins, iap or upgrade, in this order.
 TEST_F(SettingsScreen, PushMessagesGiveOnlyValidRewards) {
     struct Case {
         const char* data;

@@ -151,7 +151,7 @@ TEST_F(DrawTest, PicturesInOneBatchKeepTheirColours) {
         EXPECT_EQ(ColourAt(positionOf(i).x, positionOf(i).y + 10),
                   std::get<2>(looks[static_cast<size_t>(i) % looks.size()]))
             << i;
-    std::string colours;
+    std::string colours;  // across the letter, from left to right, without the blended ones at its edges
     for (float x = 400; x < 600; ++x)
         if (std::string colour = ColourAt(x, 0);
             colour.find(' ') == std::string::npos && !colours.ends_with(colour + " "))
@@ -233,7 +233,7 @@ TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     shade.drawMargin = 200;  // as at the start of the animation that shrinks the hole
     CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
-    // The growth enlarges only what is drawn. For taps, the hole has its final size from the start.
+    // The margin enlarges only what is drawn. For taps, the hole has its final size from the start.
     EXPECT_EQ(TheInput().TopmostTargetAt({-100, 10}), nullptr);
     EXPECT_EQ(TheInput().TopmostTargetAt({100, 10}), &shade);
 }
@@ -263,7 +263,7 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
 TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RecreateContext();
-    auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // it returns the fraction that is ready
+    auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // Preload returns the fraction that is ready
     for (int tries = 0; tries < 500 && !areReady(); ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsUploaded());
     EXPECT_FALSE(distant.picture.data->page->IsUploaded());

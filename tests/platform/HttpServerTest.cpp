@@ -13,7 +13,7 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
         return {.status = 418, .error = "", .body = "I am a teapot"};
     });
     auto waitForResponse = [&](const HttpRequest& request) {
-        for (int steps = 0; steps < 3000 && !request.IsDone(); ++steps) Advance(1 / 60.0);
+        for (int steps = 0; steps < 3000 && !request.IsDone(); ++steps) TheStage().Step();
         return request.Response();
     };
     std::string large(300'000, '&');  // three times as long when it is sent, as %26

@@ -16,7 +16,7 @@
 namespace {
 namespace fs = std::filesystem;
 
-// The built assets plus one scene written by the test.
+// Uses the built assets, but with a single scene, which each test writes.
 class LayoutTest : public EmptyStage {
   protected:
     LayoutTest() {

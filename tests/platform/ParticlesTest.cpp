@@ -6,11 +6,11 @@
 namespace {
 class ParticlesTest : public EmptyStage {
   protected:
-    // The effect "steam" emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
     Particles& particles = root.AddChild("particles").Add<Particles>();
 };
 }
 
+// The effect "steam" emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
 TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     particles.Play("steam");
     Advance(1.3);

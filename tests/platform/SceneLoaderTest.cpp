@@ -137,7 +137,7 @@ TEST_F(SceneLoaderTest, ErrorsNameFilePathAndClosestName) {
         SceneLoader::ClearCache();
         try {
             TheStage().Open("Wrong");
-            ADD_FAILURE() << "should not have loaded: " << scene;
+            ADD_FAILURE() << "this scene should not have loaded: " << scene;
         } catch (const std::exception& error) {
             EXPECT_NE(std::string(error.what()).find(message), std::string::npos) << error.what();
             EXPECT_NE(std::string(error.what()).find("scenes/Wrong"), std::string::npos) << error.what();

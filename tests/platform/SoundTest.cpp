@@ -163,7 +163,7 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     EXPECT_TRUE(Mix_PausedMusic());
 }
 
-// The sound "tap" has two takes, "pan/tap" and "pan/tap.2".
+// The clip "pan/tap" has two takes, the files pan/tap.wav and pan/tap.2.wav.
 TEST_F(SoundTest, TheSameTakeNeverPlaysTwiceInARow) {
     auto playTake = [&] {
         Mix_HaltChannel(AllChannels);

@@ -102,7 +102,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float endX;  // 20, or 10 if the last round leads back; not checked if the rounds go on forever
+        float endX;            // 20, or 10 if the last round leads back; not checked for endless loops
         float endXIfFinished;  // after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
@@ -197,7 +197,8 @@ TEST_F(TweenTest, FinishingATweenCallsBackForEverySegment) {
     EXPECT_FALSE(HasTweens(node));
 }
 
-// A callback may even stop or remove the tween that is calling it. Value calls back in each step, Then at the end.
+// A callback may even stop the tween that is calling it, or remove its node. Value calls back in each step, Then at
+// the end.
 TEST_F(TweenTest, CallbacksMayDoAnything) {
     for (bool atEnd : {false, true}) {
         Tween tween;

@@ -46,7 +46,8 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
         MakeZip(folder / "bad.zip", entries);
         testing::internal::CaptureStderr();
         EXPECT_FALSE(Unzip(folder / "bad.zip", folder / "to", {.bytes = 4000, .entries = 4}));
-        EXPECT_NE(testing::internal::GetCapturedStderr().find(reason), std::string::npos) << reason;
+        EXPECT_NE(testing::internal::GetCapturedStderr().find(reason), std::string::npos)
+            << "the log should say: " << reason;
         EXPECT_EQ(ReadFile(folder / "to/good"), "old");
         EXPECT_FALSE(exists(folder / "out"));
         EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "to"), {}), 1);  // only "good"

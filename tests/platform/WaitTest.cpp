@@ -2,8 +2,6 @@
 #include "support/EmptyStage.h"
 
 namespace {
-constexpr double OneStep = 1 / 60.0;  // seconds
-
 struct Waiter : Component {
     std::string log;  // Say adds "(" when it starts, then its text and ")" when it ends
 
@@ -44,7 +42,7 @@ class WaitTest : public EmptyStage {
 TEST_F(WaitTest, TasksRunUntilTheirFirstWaitImmediately) {
     waiter.Run(waiter.SayTwice());
     EXPECT_EQ(waiter.log, "(");
-    Advance(0.1 - OneStep);
+    Advance(0.1 - StepSeconds);
     EXPECT_EQ(waiter.log, "(");
     TheStage().Step();
     EXPECT_EQ(waiter.log, "(a)(");  // a wait of 0 ends in the next step
@@ -92,7 +90,7 @@ TEST_F(WaitTest, DelayedCallsSurviveDeactivationButNotRemoval) {
     waiter.After(0.5f, "other", [&] { called += "other"; });
     node.SetActive(false);
     waiter.Cancel("other");
-    Advance(0.5 - OneStep);
+    Advance(0.5 - StepSeconds);
     EXPECT_EQ(called, "");
     TheStage().Step();
     EXPECT_EQ(called, "tip");
@@ -108,7 +106,7 @@ TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
         int ticks = 0;
         waiter.Every(0.1f, "tick", [&] { ++ticks; });
         for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().RunFrame(1 / framesPerSecond);
-        EXPECT_NEAR(ticks, 100, 1) << framesPerSecond;
+        EXPECT_NEAR(ticks, 100, 1) << "at " << framesPerSecond << " frames per second";
         waiter.CancelAllCalls();
     }
 }

@@ -7,7 +7,7 @@
 #include "support/Playthrough.h"
 
 TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
-    // Scene names are paths below the folder of the built scenes.
+    // Scene names are paths relative to the game's own scenes.
     Playthrough play({.scene = "../../../tests/scenes/widgets"});
     play.Advance(1s);
     auto* sound = play.Find<Toggle>("sound");

@@ -68,8 +68,8 @@ std::vector<std::string> MapScreens() {
 
 bool MayBeSilent(const std::string& buttonPath) {
     return buttonPath.find("/tab-") != buttonPath.npos ||     // the tab that is already open
-           buttonPath.ends_with("upgrade/button-upgrade") ||  // while cupcakes fly out of the truck
-           buttonPath.ends_with("cupcakes-room-yes") ||       // does nothing unless the truck's screen asked
+           buttonPath.ends_with("upgrade/button-upgrade") ||  // does nothing while cupcakes fly out of the truck
+           buttonPath.ends_with("cupcakes-room-yes") ||       // only works if the truck's screen opened it
            buttonPath.starts_with("test");                    // tools for testers
 }
 

@@ -27,7 +27,7 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     first.Add<Button>().OnClick.Add([&] { ++taps; });
     play.Tap(first.name);
     EXPECT_EQ(taps, 1)
-        << "a button in the list should receive taps, although the list itself reacts to fingers";
+        << "a button in the list should receive taps, although the list itself scrolls by touch";
     float thumbLength = thumb.size.y;
     for (int row = 0; row < 6; ++row) list.AddChild("row").size = {900, 90};
     play.Advance(0.1s);

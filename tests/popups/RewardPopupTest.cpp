@@ -53,7 +53,7 @@ TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
         EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSelfActive), expectedCount);
-        popup.Add({.boosters = {{SecondChance, 1}}});  // the box has a picture for each, also of the same kind
+        popup.Add({.boosters = {{SecondChance, 1}}});  // the box shows each booster, even if two are of one kind
     }
 }
 

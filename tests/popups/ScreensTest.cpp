@@ -23,7 +23,7 @@ class Screens : public EmptyStage {
         node.position = position, node.size = size;
         return node;
     }
-    // Opens a popup with a dimming overlay, and a panel with a button.
+    // Opens a popup that consists of a dimming overlay and a panel with a button.
     Node& OpenScreen(const char* extraNode = nullptr) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
@@ -229,10 +229,10 @@ TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
-// The tutorial of a booster stores a key, which unlocks the booster in the shop. The speed booster also unlocks once
-// its level is won.
+// If a booster has a tutorial, the shop unlocks it when the tutorial has stored its key. The speed booster also
+// unlocks once its level is won.
 TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
-    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // ShowInforBoost() numbers boosters from 0, others from 1
+    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // for ShowInforBoost(), which counts from 0
     struct Case {
         int booster, currentLevel;
         const char* tutorialKey;

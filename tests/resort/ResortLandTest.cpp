@@ -1,5 +1,5 @@
 // Dragging and zooming on the island, and travelling between the maps and the resort.
-// Open(1) opens the island with piece 1, the hotel, already rebuilt. Hold(1) presses that piece for a while.
+// Piece 1 of the island is the hotel.
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"

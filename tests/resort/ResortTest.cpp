@@ -1,7 +1,6 @@
-// The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on;
-// Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions". Hold(1) presses
-// piece 1 until the popup "decorate" offers its styles. Missions::Style(1) is 0 until job 1 is done. Jobs cost
-// cards, which are stored as "CurentCard".
+// The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on.
+// Until a job is done, Missions::Style() is 0 for its piece. Jobs cost cards, which are stored as "CurentCard". The
+// list of jobs is the popup "missions". A long press on a piece opens the popup "decorate", which offers its styles.
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -51,8 +50,8 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     for (int style : {3, 1, 3}) {
         LongPressPiece(1);
         play.Tap("style-" + std::to_string(style));
-        const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
-        for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
+        const Vec2 button = play.Find("button-confirm")->CanvasPosition();
+        for (int tap = 0; tap < 2; ++tap) play.Tap(button), play.Advance(0.2s);
         EXPECT_FALSE(play.IsShown("note"))
             << "the second tap should not open the tooltip of the piece behind";
         play.Advance(1s);
@@ -99,12 +98,12 @@ TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
     for (int job : {5, 7}) {  // one piece falls from the sky, the other appears behind a thicket
         OpenWithPieces(job - 1);
-        const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
-        const std::string before = picture.picture.Name();
+        const Image& image = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
+        const std::string before = image.picture.Name();
         play.Tap("button-missions");
         play.Advance(1s);
         play.Tap("mission-" + std::to_string(job) + "/do");
-        ASSERT_TRUE(play.AdvanceUntil([&] { return picture.picture.Name() != before; }, 5s)) << job;
+        ASSERT_TRUE(play.AdvanceUntil([&] { return image.picture.Name() != before; }, 5s)) << job;
         play.Advance(1.9s);
         EXPECT_EQ(TopPopupName(), "") << job;
         play.Advance(0.2s);
@@ -369,9 +368,9 @@ TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
 }
 
 TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
-    std::atomic<bool> isOver = false;
+    std::atomic<bool> isTestOver = false;
     WebServer slowServer([&](const std::string&) {
-        while (!isOver) usleep(1000);
+        while (!isTestOver) usleep(1000);
         return "";
     });
     std::string previousAddress = std::exchange(TheSettings().webAddress, slowServer.address);
@@ -388,7 +387,7 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
     play.Tap("tab-map");
     EXPECT_TRUE(ProcessLoading::IsLoading());
     TheSettings().webAddress = previousAddress;
-    isOver = true;
+    isTestOver = true;
 }
 
 // Does every job by taps, chooses a style where the player may, and takes every present.
@@ -409,14 +408,14 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         }
     };
     play.Tap("button-missions");
-    for (int done = 0; done < Missions::JobCount; ++done) {
-        ASSERT_TRUE(WaitForPopup("missions")) << "after " << done << " jobs";
+    for (int doneJobs = 0; doneJobs < Missions::JobCount; ++doneJobs) {
+        ASSERT_TRUE(WaitForPopup("missions")) << "after " << doneJobs << " jobs";
         takePresents();
         play.Advance(0.7s);
         int job = Missions::OpenJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
-        ASSERT_EQ(Missions::DoneJobCount(), done + 1);
+        ASSERT_EQ(Missions::DoneJobCount(), doneJobs + 1);
         if (ManageResort::Instance()->IslandLayout().FindPiece(job)->reveal != ResortPiece::Reveal::ChooseStyle)
             continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;

@@ -140,7 +140,7 @@ TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
             if (!manager || GameSetting.isOnPause) return KitchenShift::IsOver();
             auto& places = manager->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
-            // A tap in about one of 20 steps.
+            // Taps about once in 20 steps.
             if (place && place->node().IsActive() && TheRandom().Range(0, 20) == 0)
                 shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             return KitchenShift::IsOver();
@@ -196,7 +196,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     for (int number = 0; number < 50; ++number) {  // there are fewer panels
         auto* panel = TutorialScript::Current().Panel(number);
         EXPECT_TRUE(!panel || validTargets.contains(panel->tapTarget) || shift.Find(panel->tapTarget))
-            << number << ": " << panel->tapTarget;
+            << "panel " << number << " should point at something that exists, not at " << panel->tapTarget;
     }
 }
 
@@ -263,7 +263,8 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * position)) << seat->node().name;
                 auto* hit = TheInput().TopmostTargetAt(position);
                 EXPECT_FALSE(hit && boosters.contains(hit->node().name))
-                    << hit->node().name << " " << seat->node().name << ", " << dishCount << " dishes";
+                    << hit->node().name << " should not cover an order of " << dishCount << " dishes at "
+                    << seat->node().name;
             }
             guest.Remove();
         }

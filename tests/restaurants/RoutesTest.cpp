@@ -86,13 +86,13 @@ TEST(Routes, GuestsWalkStepByStep) {
                 << "restaurant " << restaurant << ", target " << kind;
         }
     EXPECT_EQ(irregularSteps, 2)
-        << "only 157 to 186 in restaurant 4 and 176 to 179 in restaurant 7 should break the rule for steps";
+        << "only the steps 157 to 186 in restaurant 4 and 176 to 179 in restaurant 7 should be irregular";
     EXPECT_EQ(CustomerRoute(7, Target::TAKEACHAIR, 0), (Route{176, 177, 176, 179}));
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
-// kitchens.txt repeats the numbers of steps, from which the balance tools work out when the first dishes can be
-// served.
+// kitchens.txt repeats how many steps guests walk to their places. The balance tools simulate levels with these
+// numbers.
 TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;
@@ -105,20 +105,21 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
         if (key == "street") {
             int usualSteps = 0, firstGuestSteps = 0;
             words >> usualSteps >> firstGuestSteps;
-            EXPECT_EQ(usualSteps, steps(Target::START, DoorOf(restaurant).route)) << restaurant;
-            EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstGuestRoute)) << restaurant;
+            EXPECT_EQ(usualSteps, steps(Target::START, DoorOf(restaurant).route)) << "restaurant " << restaurant;
+            EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstGuestRoute))
+                << "restaurant " << restaurant;
         }
         if (key != "places") continue;
         // "places bar 67 6, table 156 8": the kind of place, the node where the chef serves it, the guest's steps.
         std::vector<std::ptrdiff_t> listedSteps, actualSteps;
-        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore())  // skips the comma
-            listedSteps.push_back(count);
+        for (int node = 0, stepCount = 0; words >> kind >> node >> stepCount; words.ignore())  // skips the comma
+            listedSteps.push_back(stepCount);
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
-                // The table leaves out seats that are only for a companion.
+                // kitchens.txt leaves out seats that are only for a companion.
                 if (auto* seat = FindSeat(restaurant, place, route); seat && seat->companionOf < 0)
                     actualSteps.push_back(steps(place, route));
-        EXPECT_EQ(listedSteps, actualSteps) << restaurant;
+        EXPECT_EQ(listedSteps, actualSteps) << "restaurant " << restaurant;
     }
     EXPECT_GE(restaurant, 9) << "kitchens.txt should contain at least the nine restaurants on the maps";
 }

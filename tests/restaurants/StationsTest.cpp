@@ -348,7 +348,7 @@ TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
         Playthrough play({.restaurant = DonutShop, .level = 10, .setUp = [=] {
                               Storage().SetInt(std::string(FindItem(Donut, DonutShop)->levelKey), upgradeLevel);
                           }});
-        pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(/*dishId=*/0));  // 0: its only dish
+        pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(/*dishId=*/0));  // the dish doesn't matter
     }
     EXPECT_EQ(pictures.size(), 3u);
 }

@@ -58,7 +58,7 @@ void MakeNumbersUnique() {
 const std::map<std::string, std::function<void()>> Screens{
     {"gems", [] { ShopController::Open(TAB_IAP::GEM); }},
     {"all packs", [] { ShopController::Open(TAB_IAP::GEM)->MoreIAP(); }},
-    {"of the day", [] { ShopController::Open(TAB_IAP::DAILY); }},
+    {"packs of the day", [] { ShopController::Open(TAB_IAP::DAILY); }},
     {"130 gems short", [] { ShopAI::Offer(130); }},
     {"starter pack", [] { OpenPopup("starter-pack"); }},
     {"special offer", [] { OpenPopup("special-offer"); }},

@@ -18,9 +18,9 @@ class Payments : public Devices {
     // A store that copies the data folder before and after it finishes a purchase.
     struct CopyingStore : TestStore {
         explicit CopyingStore(Payments& owner) : payments(owner) {}
-        void Finish(const std::string& transaction) override {
+        void Finish(const std::string& transactionId) override {
             payments.CopyFolder("granted");
-            TestStore::Finish(transaction);
+            TestStore::Finish(transactionId);
             payments.CopyFolder("finished");
         }
         Payments& payments;
@@ -86,7 +86,7 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
             SwitchTo(moment);
             StartProgram();
             EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent")
-                << "killed at the moment " << moment << ", start " << start;
+                << moment << ", start " << start << ": the purchase should count exactly once";
             EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed")
                 << moment << ": what the player hasn't collected yet should be shown again, but only once";
             if (GroupRewardIAP::HasQueuedRewards()) GroupRewardIAP::Open();

@@ -36,7 +36,7 @@ struct Choice : Devices {
 
     // Starts the game on the current device for a player who has reached this level.
     void Start(int level) {
-        UserDataUtils::SetInt("FirstInteraction", 1);
+        UserDataUtils::SetInt("FirstInteraction", 1);  // has accepted the privacy policy
         UserDataUtils::SetInt("Levels1", level);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
@@ -51,7 +51,7 @@ struct Choice : Devices {
         Start(currentLevel);
         play.Advance(6s);
     }
-    void LogIn(const char* player) {  // "player-2": the second of the invented friends
+    void LogIn(const char* player) {  // "player-2": the second player on the login screen
         OpenPopup("friends-login");
         ASSERT_TRUE(session.WaitFor("friends-login/popup/button-login"));
         SaveScreenshot("login");
@@ -66,9 +66,9 @@ struct Choice : Devices {
     std::string ServerProgressOf(const std::string& player) {
         return server.Players().SavedGameJson(server.Players().FindByName(player)->id);
     }
-    void Buy(const std::string& transaction) {
+    void Buy(const std::string& transactionId) {
         IAPControler::Instance();
-        TheProductStore()->onPurchase({transaction, "gems_125"});
+        TheProductStore()->onPurchase({transactionId, "gems_125"});
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
         play.Tap("purchase-reward/button-collect");
@@ -83,7 +83,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
     }
-    // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns the server's
+    // Syncs progress from the player's phone: 1 coin, and the best level with its star. Returns the server's
     // progress afterwards.
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
         auto player = server.Players().FindByName(username);
@@ -439,7 +439,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
-        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // syncs while the result is still on screen
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // syncs at once, not up to 5 seconds later
         const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
@@ -514,8 +514,8 @@ TEST_F(Choice, PurchasesWhileTheChosenSaveLoadsAreAdded) {
     ASSERT_TRUE(session.WaitFor("keep-cloud"));
     ChooseSave("keep-cloud");
     ASSERT_TRUE(session.WaitForScene("Loading"));
-    for (const char* transaction : {"first", "second", "second"})
-        TheProductStore()->onPurchase({transaction, "gems_125"});
+    for (const char* transactionId : {"first", "second", "second"})
+        TheProductStore()->onPurchase({transactionId, "gems_125"});
     ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * PackGems) << "each transaction should count once";
 }

@@ -145,7 +145,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         Win(1);
         Sync();
         ASSERT_TRUE(UserDataSyncBehavior::IsServerSaveOffered())
-            << "a new device should not overwrite the server's progress either";
+            << "the server's progress should not be overwritten without asking";
         EXPECT_TRUE(UseCloudProgress());
         Win(8);
         Sync(12s);
@@ -255,8 +255,8 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-// The MAX_LEVEL "175-2" means the second star of level 175. It counts the levels of all worlds: 70 in the first
-// world, 90 in the second.
+// The MAX_LEVEL "175-2" means the second star of level 175, counted through all worlds: 70 levels in the first,
+// 90 in the second.
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;

@@ -15,7 +15,7 @@
 #include "support/SkipMapTutorials.h"
 
 namespace {
-// A friends network whose responses the test controls.
+// A social network whose responses the test controls.
 struct Network : SocialNetwork {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
@@ -38,9 +38,9 @@ struct Network : SocialNetwork {
         if (isInboxSlow) pendingInbox = [=, this] { callback(inbox); };
         else callback(inbox);
     }
-    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
+    void DeleteMessage(const std::string& messageId, std::function<void(bool)> callback) override {
         deletions.push_back([=, this](bool isDeleted) {
-            if (isDeleted) std::erase_if(inbox, [&](auto& received) { return received.id == message; });
+            if (isDeleted) std::erase_if(inbox, [&](auto& received) { return received.id == messageId; });
             callback(isDeleted);
         });
     }
@@ -151,8 +151,8 @@ struct FriendsOnScreen : Devices {
         SwitchTo("tablet");
         Storage().SetString("fb_id", username);
         Storage().SetString("fb_name", username);
-        UserDataUtils::SetInt("FirstInteraction", 1);
-        UserDataUtils::SetInt("Levels1", 20);  // the current level in world 1
+        UserDataUtils::SetInt("FirstInteraction", 1);  // has accepted the privacy policy
+        UserDataUtils::SetInt("Levels1", 20);          // the current level in world 1
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
@@ -282,7 +282,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         OpenPopup("no-internet")->HidePopup();
         play.Advance(2s);
     }
-    // "1-8-1": restaurant, level and rank.
+    // "1-8-1": restaurant, level and star.
     EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", /*score=*/0), 250)
         << "a score of 0 should change nothing and return the best one";
 }

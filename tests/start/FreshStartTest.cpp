@@ -43,8 +43,8 @@ class FreshStart : public testing::Test {
         copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
         sqlite3* database = nullptr;
         sqlite3_open(changed.c_str(), &database);
-        // The table's name is misspelt in the database, too.
-        EXPECT_EQ(sqlite3_exec(database, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
+        const char* changeRewards = "update CompelteWorld set coins = 4711";  // misspelt in the database, too
+        EXPECT_EQ(sqlite3_exec(database, changeRewards, nullptr, nullptr, nullptr), SQLITE_OK)
             << sqlite3_errmsg(database);
         sqlite3_close(database);
         return *ReadFile(changed);

@@ -19,7 +19,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
         UserDataUtils::SetInt(key, 1);
     for (int round = 0; round < 2; ++round) {  // in the second round the popup must not delete anything again
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
-        popup.RewardThanks();  // resets the saved game and gives the gems
+        popup.RewardThanks();  // resets the saved game and grants the gems
         EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), 40 + 25 * 2)
             << "the gems should be stored before the popup has closed";
         play.Advance(1s);

@@ -67,8 +67,7 @@ TEST(Notifications, NotificationsAreIgnoredDuringALevel) {
     RunningLevel play;
     const int coins = GameConstan.GetCoin();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
-    EXPECT_EQ(GameConstan.GetCoin(), coins)
-        << "a notification should not add coins while the level counts the coins that it earns";
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "a notification should not add coins during a level";
     TheStage().Close();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
     EXPECT_EQ(GameConstan.GetCoin(), coins + 50);

@@ -128,7 +128,7 @@ TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     play.Tap("button-1");  // must not give the coins again
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(WaitForScene("Map1"));
-    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // "9.0": stored by another device with a newer version
+    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // "9.0": stored by a newer version on another device
         Storage().SetString("ThanksVersion", thankedFor);
         OpenTitle();
         EXPECT_TRUE(WaitForScene("Map1")) << thankedFor;
@@ -170,7 +170,7 @@ TEST_F(Start, AChosenCloudSaveReplacesTheLocalOne) {
     MarkAsPlayedBefore();
     OpenTitle();
     play.Advance(0.02s);  // enough to open the title screen, but not the map
-    // MAX_LEVEL is "level-star". Its level counts on through all worlds, and the first world has 70.
+    // MAX_LEVEL is "level-star". Its level is counted through all worlds, and the first world has 70.
     Storage().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");
     NotificationCenter.PostNotification("OnChoiceAProgressDevice");  // chooses the cloud save
     EXPECT_EQ(Storage().GetInt("Levels1"), 70);

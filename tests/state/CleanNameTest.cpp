@@ -15,7 +15,7 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
              Case{"A\xff\xc3 n\xc0\xbc"
                   "b",
                   "A nb"},
-             // A space without a width.
+             // A zero-width space.
              Case{" \u200b ", ""},
              // At most 24 characters, however many bytes they have.
              Case{std::string(30, 'a'), std::string(24, 'a')},

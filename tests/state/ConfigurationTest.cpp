@@ -139,8 +139,8 @@ TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 
-// The columns begin with item and upgrade level. Column 2 (from 0) is the cooking time or the price, column 8 the time
-// until the food burns.
+// The columns begin with item and upgrade level. Column 2 (from 0) is the cooking time or the price, column 8 the
+// time until the food burns.
 TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
     ReadSmallDatabase(
         "insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");

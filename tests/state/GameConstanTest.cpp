@@ -61,7 +61,7 @@ TEST_F(GameConstanTest, VersionsAreComparedPartByPart) {
             << oldVersion << " and " << newVersion;
 }
 
-// MAX_LEVEL is "level-star". Its level counts on through all worlds: 70 levels in the first, 90 in the second.
+// MAX_LEVEL is "level-star". Its level is counted through all worlds: 70 levels in the first, 90 in the second.
 TEST_F(GameConstanTest, TheBestLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},

@@ -39,7 +39,7 @@ TEST(HeartClock, StartsAgainIfTheStoredTimeIsUnreadable) {
     SetClock([&] { return now; });
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
-    Storage().SetString("TimeHeartBar", "yesterday");  // should be a date, so the next call starts the wait again
+    Storage().SetString("TimeHeartBar", "yesterday");  // not a date, so the next call starts the wait again
     AddRegeneratedHearts();
     now = now + 1799;
     EXPECT_EQ(AddRegeneratedHearts().hearts, 3);
@@ -55,6 +55,6 @@ TEST(HeartClock, StartsAgainIfTheStoredTimeIsUnreadable) {
 TEST(ClockText, ShowsHoursOnlyOnRequest) {
     EXPECT_EQ(ClockText(299), "04:59");
     EXPECT_EQ(ClockText(7199), "119:59");
-    EXPECT_EQ(ClockText(3605, true), "01:00:05");
+    EXPECT_EQ(ClockText(3605, /*withHours=*/true), "01:00:05");
 }
 }  // namespace

@@ -45,7 +45,8 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
         SetAllLevels(level);
         for (const Item& item : Items) {
             if (!item.number) continue;  // not in the kitchen, so its level has no effect
-            SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.number << ", level " << level);
+            SCOPED_TRACE(testing::Message() << "restaurant " << item.restaurant << ", item " << item.number
+                                            << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
             float value = cooks ? CookSeconds(item.number)
@@ -112,8 +113,9 @@ TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
             int price = 0;
             for (int item : dish.ingredients)
                 if (item) price += ItemPrice(item, dish.restaurant);
-            EXPECT_GT(price, 0) << dish.restaurant << ", " << dish.id;
-            EXPECT_EQ(PriceOfDish(dish.restaurant, dish.id), price) << dish.restaurant << ", " << dish.id;
+            EXPECT_GT(price, 0) << "restaurant " << dish.restaurant << ", dish " << dish.id;
+            EXPECT_EQ(PriceOfDish(dish.restaurant, dish.id), price)
+                << "restaurant " << dish.restaurant << ", dish " << dish.id;
         }
 }
 

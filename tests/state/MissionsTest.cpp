@@ -49,7 +49,7 @@ TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Storage().Keys();
-    // Jobs 1 and 3 are done, job 5 opens only after job 4, and the others don't exist.
+    // Jobs 1 and 3 are done, job 5 opens only after jobs 2 to 4, and the others don't exist.
     for (int job : {1, 3, 5, 0, -1, Missions::JobCount + 1}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Storage().SetInt("CurentCard", 0);
     EXPECT_FALSE(Missions::CompleteJob(2)) << "the job should cost a card";

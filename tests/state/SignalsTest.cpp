@@ -11,7 +11,7 @@ class Signals : public EmptyStage {
     ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
 
     Node& AddOwner(const char* name) { return root.AddChild(name); }
-    // Returns a listener that adds `name` and the data of the event, unless it is 0, to `calls`.
+    // Returns a listener that appends `name` to `calls`, followed by the event's data if that isn't 0.
     std::function<void(int)> RecordAs(const char* name) {
         return [this, name](int data) { calls += name + (data ? std::to_string(data) : ""); };
     }

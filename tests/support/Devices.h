@@ -56,9 +56,9 @@ class Devices : public testing::Test {
             Json::Parse(server.Players().SavedGameJson(Json(UserDataSyncTask.GetUserID()).Int())));
     }
     static std::string SerializeSorted(const Json& progress) {
-        Json::Object keys = progress.Fields();
-        std::ranges::sort(keys, {}, &std::pair<std::string, Json>::first);
-        return Json(keys).Serialize();
+        Json::Object fields = progress.Fields();
+        std::ranges::sort(fields, {}, &std::pair<std::string, Json>::first);
+        return Json(fields).Serialize();
     }
 
     TempFolder folder;

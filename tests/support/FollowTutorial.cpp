@@ -6,6 +6,7 @@
 std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel) {
     std::vector<int> panelNumbers;
     constexpr int MaxRounds = 1500;  // in case the tutorial never ends
+    constexpr Vec2 Anywhere{0, -100};
     for (int i = 0; i < MaxRounds && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
         if (!tutorial->IsPanelShown()) {
@@ -19,8 +20,8 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
             if (onPanel) onPanel();
             continue;
         }
-        Node* target = tutorial->Target();  // null if the panel has no button or place to tap
-        play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
+        Node* target = tutorial->Target();  // null if a tap anywhere continues, or if the panel only waits
+        play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         play.Advance(0.3s);
     }
     return panelNumbers;

@@ -35,7 +35,7 @@ class KitchenBot {
     ItemClick* PutAwaySurplusFood();
 
     // Both return the next place to tap, or null: the first to make this dish on a board, the second to get it into
-    // the chef's hands. `depth` counts the recipes followed so far; it is limited because recipes may form cycles.
+    // the chef's hands. `depth` counts the recipes followed so far.
     ItemClick* NextPlaceToAssemble(int dish, int depth = 0);
     ItemClick* NextPlaceToFetch(int dish, int depth = 0);
     bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish

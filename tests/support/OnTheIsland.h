@@ -40,7 +40,7 @@ class OnTheIsland : public testing::Test {
         Node& firstPart = ManageResort::Instance()->Item(piece)->node().Child(0);
         return firstPart.ToCanvas() * firstPart.Bounds().Centre();
     }
-    void LongPressPiece(int piece) {  // a long press
+    void LongPressPiece(int piece) {
         TheInput().Down(PiecePosition(piece));
         play.Advance(0.6s);
         TheInput().Up(PiecePosition(piece));

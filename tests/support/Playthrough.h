@@ -22,7 +22,7 @@ class Playthrough {
         std::string scene{};  // "" opens none
         // If `restaurant` is set, its level opens instead of `scene`. `rank` is the star to win.
         int restaurant = 0, level = 1, rank = 1;
-        std::function<void()> setUp{};  // changes stored values before the level is prepared
+        std::function<void()> setUp{};  // changes stored values before the level is loaded
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };

@@ -35,7 +35,8 @@
 
 namespace {
 constexpr int Breakfast = 2, Burgers = 3, Seafood = 4, Cakes = 5;  // restaurants
-constexpr Vec2 Anywhere{0, -100};                                  // for panels that a tap anywhere continues
+
+constexpr Vec2 Anywhere{0, -100};   // for panels that a tap anywhere continues
 constexpr auto ReadingTime = 1.1s;  // a panel ignores taps for its first second
 
 struct LevelTutorial {

@@ -120,7 +120,7 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
 TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     const int pricePerHalfHour = GameSetting.priceTimeCupcake;
     ASSERT_GT(pricePerHalfHour, 0);
-    // The player pays for the current half hour and those after it, four at most. 90 minutes already count as four.
+    // The player pays for one half hour, plus one for each full half hour left, but for at most four.
     for (auto [minutes, halfHours] : {std::pair{120, 4}, {100, 4}, {90, 4}, {89, 3}, {59, 2}, {29, 1}, {10, 1}})
         EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 

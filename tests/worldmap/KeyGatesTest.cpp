@@ -7,9 +7,9 @@ namespace {
 // The second and third restaurant of the first world, and the first one of the second world.
 constexpr int Breakfast = 2, Burger = 3, Seafood = 4;
 
-// The tests use the stored keys of the player's progress. Those of world 1 are "Levels1" (the current level),
-// "CurentKey1" (the number of keys) and "LevelKeyLock1" (the first level behind the next gate). "UnlockRes2" exists
-// once restaurant 2 is open.
+// The tests read and write the player's progress in storage. For world 1, "Levels1" is the current level,
+// "CurentKey1" the number of keys that the player has, and "LevelKeyLock1" the first level behind the next gate.
+// "UnlockRes2" exists if restaurant 2 is open.
 class KeyGatesTest : public testing::Test {
   protected:
     KeyGatesTest() { Reset(); }

@@ -103,9 +103,9 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
     allowedDueScreens = {"achievement-notice", "daily-bonus"};
-    constexpr int Yesterday = -25 * 60 * 60;  // seconds
-    AddScoreAchiment(9, 130);                 // 130 donuts, enough for an achievement
-    Storage().SetString("TimeLogin", (play.now + Yesterday).ToString());  // when the last daily gift was taken
+    AddScoreAchiment(9, 130);  // 130 donuts, enough for an achievement
+    const DateTime yesterday = play.now + -25 * 60 * 60;
+    Storage().SetString("TimeLogin", yesterday.ToString());  // when the last daily gift was taken
     OpenQuietMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);

@@ -1,8 +1,8 @@
 // The map of the first world, played by taps.
 //
-// Stored keys: "Levels1" is the current level of world 1, "LevelKeyLock1" its next gate and "CurentKey1" the number
-// of its keys that the player has. "RankLevel_1_3" is the number of stars won in its level 3, and "GetKeyDone_1_3"
-// exists if that level's key was awarded. "UnlockRes2" exists if restaurant 2 is open.
+// In storage, "Levels1" is the current level of world 1, "LevelKeyLock1" the first level behind its next gate, and
+// "CurentKey1" the number of its keys that the player has. "RankLevel_1_3" is the number of stars won in level 3,
+// and "GetKeyDone_1_3" exists if that level's key was awarded. "UnlockRes2" exists if restaurant 2 is open.
 #include "app/Pay.h"
 #include "app/PendingRewards.h"
 #include "level/GameManage.h"
@@ -377,8 +377,8 @@ TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
         for (bool hasJustOpened : {true, false}) {
             if (hasJustOpened) ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
             else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
-            EXPECT_GT(levelX(restaurant.firstLevel),
-                      restaurant.id == 1 ? -590 : -500);  // new players have no buttons there
+            // New players have no buttons at the left edge.
+            EXPECT_GT(levelX(restaurant.firstLevel), restaurant.id == 1 ? -590 : -500);
             EXPECT_LT(levelX(restaurant.firstLevel + 10), 500);
         }
         TheStage().Close();
@@ -447,8 +447,8 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         EXPECT_EQ(LevelProgress::StarsWon(1, level), 1);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
-        for (int won = 1; won <= level; ++won)
-            if (LevelAwards::Of(1, won).keyStar == 1) ++expectedKeys;
+        for (int wonLevel = 1; wonLevel <= level; ++wonLevel)
+            if (LevelAwards::Of(1, wonLevel).keyStar == 1) ++expectedKeys;
         EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);
