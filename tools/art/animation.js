@@ -104,8 +104,9 @@ function applyClip(clip, t, state = {}, size = 1) {
   return state;
 }
 
-// Plays several clips at once, later ones on top, in a manner: the speed and size of movements of a kind of person or
-// an upgrade level. If some of the clips don't loop, the longest of those determines the duration.
+// Plays several clips at once, later ones on top. The second argument is a manner: the speed and size of the
+// movements of a kind of person or an upgrade level. If some of the clips don't loop, the longest of those
+// determines the duration.
 function combineClips(clips, { speed = 1, size = 1 } = {}) {
   const finiteClips = clips.filter(clip => !clip.loop), time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
   return { below: clips, speed, size, time: time / speed, loop: !finiteClips.length };
@@ -204,12 +205,12 @@ function parseRow(row) {
     const state = applyClip(clip, t, pictures), bones = bonesIn(state);
     return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
   };
-  const longestEffect = 3;  // seconds; no effect lasts longer
+  const maxEffectSeconds = 3;
   // The effects behind the figure, or those in front of it.
   const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [from, to], time, period }, i) => {
     const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
     let svg = '';
-    for (let age = t - time; age < longestEffect; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
+    for (let age = t - time; age < maxEffectSeconds; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
     return `<g transform="translate(${x} ${y})">${svg}</g>`;
   }).join('');
   const drawFrame = t => {

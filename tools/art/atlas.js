@@ -1,4 +1,5 @@
-// Packs pictures into pages and writes them, with the lists that the game reads (src/platform/draw/Pictures.h).
+// Packs pictures into pages and writes the pages. Also creates the lists of pictures that the game reads, which
+// src/platform/draw/Pictures.h describes.
 const fs = require('fs');
 const path = require('path');
 const { workerCount } = require('./draw-all.js');
@@ -65,13 +66,13 @@ async function drawPage({ width, height, pictures }) {
   });
 }
 
-// The entry of a picture in pictures/SET.json, which src/platform/draw/Pictures.h describes.
+// The entry of a picture in pictures/SET.json.
 function toListEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
-  // In the list, the anchor of a panel is its top left corner, so an anchor in the centre is moved there. If such a picture
-  // has no `slice`, its `panel` is only a touch area and is left out. An anchor in the corner isn't exactly [0, 0] either,
-  // because the picture includes the panel's shadow.
+  // In the list, the anchor of a panel is its top left corner, so an anchor in the centre is moved there. If such a
+  // picture has no `slice`, its `panel` is only a touch area and is left out. Even an anchor in the corner isn't
+  // [0, 0], because the picture includes the panel's shadow.
   const isCentred = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
   return { page, at: position, size, anchor, scale: scale === defaultScale ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };

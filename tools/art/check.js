@@ -72,7 +72,7 @@ function findDifferentMotion(skeletons) {
   const errors = [];
   for (const [family, clips] of Object.entries(skeletons.clips))
     for (const name of Object.keys(clips).filter(clipName => !clipName.endsWith('~'))) {  // except the mirrored copies
-      // Clips of a station at an upgrade level have larger or smaller movements.
+      // The movements of stations grow with the upgrade level.
       const level = (/^lv(\d)/.exec(name) || [])[1], size = level ? animation.motion.manners[`lv${level}`].size : 1;
       const reference = animation.findClip(family, name);
       if (Math.abs(reference.time - clips[name].time) > 1e-3 || Boolean(reference.loop) !== Boolean(clips[name].loop)) errors.push(`${family} ${name}: time or loop differs from clips.json`);

@@ -10,8 +10,7 @@ const movingLayers = ['clouds', 'moving'];
 // Lists in nodes.json whose objects mapObjects() adds to a layer: [layer, name of each object there].
 const listsAddedToLayers = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
-// From the coordinates of a drawing to those of the game: the origin is the centre of the first screen, and y points
-// up.
+// Converts a position in a drawing to canvas units: the origin is the centre of the first screen, and y points up.
 const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
 
 // The static layers, as pictures (pictures.js describes the fields). "map1/map/back-1" is behind the clouds, "land-1"

@@ -25,7 +25,7 @@
 const fs = require('fs');
 const path = require('path');
 const { DOMParser, XMLSerializer } = require('@xmldom/xmldom');
-process.env.FONTCONFIG_FILE = path.join(__dirname, 'fonts.conf');       // must be set before sharp loads
+process.env.FONTCONFIG_FILE = path.join(__dirname, 'fonts.conf');  // must be set before sharp loads
 const sharp = require('sharp');
 const icons = require('@iconify-json/noto/icons.json');
 

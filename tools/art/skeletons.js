@@ -31,7 +31,7 @@ const compilePeople = () => Object.fromEntries(figures().map(({ name, bones }) =
     picture: bone.fill === undefined ? pictureName(bone.drawing) : `figures/${name}/${bone.id}`,
     words: bone.faces && mapValues(bone.faces, (drawing, face) => `figures/${name}/face-${face}`) })) }]));
 
-const compileStations = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
+const compileRigs = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
   const levels = /N$/.test(picture) && [1, 2, 3].map(level => pictureName(picture).replace(/N$/, level));
   return compileBone({ name, parent: on, at: parseNumbers(at), z, pivot }, { picture: levels ? levels[0] : pictureName(picture), levels: levels || undefined });
 }) }));
@@ -104,7 +104,7 @@ function skeletons() {
   for (const [name, pose] of Object.entries(compiledPoses)) compiledPoses[mirroredName(name)] = mirrorPose(pose);
   const manners = Object.fromEntries(Object.entries(motion.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...replacements }]) => [name, { speed, size, instead: replacements }]));
-  return { figures: { ...compilePeople(), ...compileStations() }, pictures: mapValues(motion.pictures, pictureName), poses: compiledPoses, manners,
+  return { figures: { ...compilePeople(), ...compileRigs() }, pictures: mapValues(motion.pictures, pictureName), poses: compiledPoses, manners,
     clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(family => [family, compileFamily(family)])) };
 }
 

@@ -5,7 +5,7 @@
 // `clips` are the names of all clips in content/audio. Throws if slots.json uses others, or doesn't use all of them.
 function compileSlots(slotTable, clips) {
   const lists = {}, names = {};
-  // The table of the guests' sounds names clips such as "guests/VOICE_hello1".
+  // In the clips of guests, such as "guests/VOICE_hello1", VOICE stands for the name of a voice.
   const addList = (name, rows, voice = '') => {
     lists[name] = Array(Math.max(...rows.map(row => row.slot)) + 1).fill('');
     for (const { slot, clip } of rows) lists[name][slot] = clip.replace('VOICE', voice);

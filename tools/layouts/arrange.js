@@ -109,7 +109,7 @@ function addFill(bar, fill) {
   }
   const isVertical = fill.size[0] <= fill.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
   const filledLength = fill.size[axis], fillCentre = fill.matrix[4 + axis];  // relative to the centre of the bar
-  // The fill begins at a margin from the end of the bar. A complete fill leaves the same margin at the other end.
+  // The fill begins at a margin from one end of the bar. A complete fill leaves the same margin at the other end.
   const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction, fullLength = bar.size[axis] - 2 * margin;
   bar.components.ProgressBar.value = Math.round(filledLength / fullLength * 100) / 100;
   if (isVertical) fill.fillDirection = 'Up';

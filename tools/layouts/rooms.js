@@ -1,5 +1,4 @@
-// Reads the rooms of the restaurants, and the positions of stations, chef and guests in them, into pieces, the elements of
-// a layout that read.js describes.
+// Reads the room of a restaurant, and the positions of its stations, chef and guests, into pieces (see read.js).
 const { childElements } = require('../art/render.js');
 const { findSprite } = require('./drawing.js');
 const { parseTransform } = require('./geometry.js');

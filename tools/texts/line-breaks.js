@@ -1,6 +1,6 @@
-// Marks where a line may break in languages that are written without spaces, with the invisible character U+200B:
-// between the words of Thai and Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which
-// no line may break with U+00A0.
+// Marks where a line may break in languages that are written without spaces, with zero-width spaces (U+200B): between
+// the words of Thai and Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which no line
+// may break with no-break spaces (U+00A0).
 
 // Words that Intl.Segmenter would split.
 const unsplittable = {

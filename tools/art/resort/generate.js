@@ -5,7 +5,7 @@
 //   layout()   the content of resort.json: the positions of all items, plants and download buttons
 // To see the whole island:
 //   node tools/art/resort/generate.js FOLDER
-// writes resort.svg, which is decorated, and resort-start.svg, as a new player sees it.
+// writes resort.svg, the decorated island, and resort-start.svg, the island of a new player.
 const fs = require('fs');
 const path = require('path');
 const draw = require('./draw');
@@ -64,13 +64,13 @@ const sheet = () => {
 };
 
 // ---------- positions
-/** The sprite for part i of an item on the map. */
+/** The name of the sprite for part i of an item. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
 
 /** The area of a plant that hides what is behind it. */
 const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
-/** Whether a plant would hide an item that is built before the player clears the plant away, which is the mission of
- *  the item `clearingItemId`. */
+/** Whether a plant would hide an item that the player builds before clearing the plant away. Clearing it is the
+ *  mission of the item `clearingItemId`. */
 function hidesEarlierItem(kind, x, y, clearingItemId) {
   const [left, top, right, bottom] = crownBoxes[kind];
   return resort.items.some(item => item.id < clearingItemId && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
@@ -139,20 +139,20 @@ function drawIsland(placed, comment) {
   ].join('\n');
 }
 
-/** The content of resort.json, in world units: one is 45 units of the drawing, y points up, and the origin is at
+/** The content of resort.json, in metres: one is 45 units of the drawing, y points up, and the origin is at
  *  200, 1350 in the drawing. */
 function layout() {
-  const toWorld = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
+  const toMetres = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
   const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;
   const part = (item, [x, y], i) => {
     const {flat, box} = sprites[spriteOf(item, i, 1)];
-    return {picture: `item${item.art || item.id}_${item.use ? item.use[i] : 1}`, ...toWorld(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(value => +(value / 45).toFixed(3))};
+    return {picture: `item${item.art || item.id}_${item.use ? item.use[i] : 1}`, ...toMetres(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(value => +(value / 45).toFixed(3))};
   };
   return {
-    items: resort.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...toWorld(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((position, i) => part(item, position, i))})),
-    trees: thickets.map(({clearingItemId, plants}) => ({item: clearingItemId, plants: plants.map(([sprite, x, y, scale]) => ({sprite, ...toWorld(x, y), scale: Math.abs(scale), mirrored: scale < 0}))})),
-    scenery: resort.scenery.map(([sprite, x, y]) => ({sprite, ...toWorld(x, y)})),
-    downloads: Object.entries(resort.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...toWorld(x, y)}))
+    items: resort.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...toMetres(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((position, i) => part(item, position, i))})),
+    trees: thickets.map(({clearingItemId, plants}) => ({item: clearingItemId, plants: plants.map(([sprite, x, y, scale]) => ({sprite, ...toMetres(x, y), scale: Math.abs(scale), mirrored: scale < 0}))})),
+    scenery: resort.scenery.map(([sprite, x, y]) => ({sprite, ...toMetres(x, y)})),
+    downloads: Object.entries(resort.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...toMetres(x, y)}))
   };
 }
 

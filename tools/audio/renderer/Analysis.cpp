@@ -56,7 +56,7 @@ std::vector<std::string> FindClashes(const Song& song) {
                     const double start = std::max(note.start, otherNote.start);
                     const double end = std::min(note.start + note.length, otherNote.start + otherNote.length);
                     const int distance = std::abs(note.pitch - otherNote.pitch);
-                    const bool isSemitone = distance == 1 || distance == 13;  // within an octave or across one
+                    const bool isSemitone = distance == 1 || distance == 13;  // 13: a semitone plus an octave
                     if (end - start < MaxPassingNoteBeats || !isSemitone) continue;
                     const int bar = static_cast<int>(start / song.beatsPerBar) + 1;
                     clashes.push_back("bar " + std::to_string(bar) + ": " + track.name + " clashes with " +

@@ -8,9 +8,9 @@
 
 // Statistics that distinguish a tune from a random series of notes. content/audio/guide.md lists the target ranges.
 struct MelodyStatistics {
-    double chordToneShare;  // fraction of the notes on strong beats that belong to the chord
-    double inKeyShare;      // fraction of notes that belong to the key or the chord
-    double stepShare;  // fraction of the intervals between successive notes that are at most two semitones
+    double chordToneShare;          // fraction of the notes on strong beats that belong to the chord
+    double inKeyShare;              // fraction of notes that belong to the key or the chord
+    double stepShare;               // fraction of the melody's intervals that are at most two semitones
     int lowestPitch, highestPitch;  // MIDI pitches
     int widestLeap;                 // semitones
 };

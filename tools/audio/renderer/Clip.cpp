@@ -129,9 +129,10 @@ bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end) {
 }
 
 void TrimEnd(Clip& clip) {
-    const float silence = static_cast<float>(DecibelsToGain(PeakLevel(clip) - 50));  // 50 dB below the peak
+    const float threshold = static_cast<float>(DecibelsToGain(PeakLevel(clip) - 50));  // 50 dB below the peak
     size_t end = clip.Size();
-    while (end > 0 && std::max(std::abs(clip.left[end - 1]), std::abs(clip.right[end - 1])) < silence) --end;
+    while (end > 0 && std::max(std::abs(clip.left[end - 1]), std::abs(clip.right[end - 1])) < threshold)
+        --end;
     clip.Resize(end);
     const size_t fadeFrames = std::min<size_t>(end / 4, SampleRate / 10);
     for (size_t i = 0; i < fadeFrames; ++i)

@@ -67,9 +67,9 @@ std::vector<int> ParseNote(const std::string& text, const Chord& chord, int cent
         case '3': pitch += interval(1); break;
         case '5': pitch += interval(2); break;
         case '6': pitch += 9; break;
-        case '7':
+        case '7':  // a triad has no seventh, so its sixth is played
             pitch += chord.intervals.size() > 3 ? interval(3) : 9;
-            break;  // a triad has no seventh: the sixth
+            break;
         case '8': pitch += 12; break;
         default: throw std::runtime_error("unknown note: " + text);
     }

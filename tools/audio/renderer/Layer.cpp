@@ -15,8 +15,7 @@ namespace {
 constexpr double Tau = 2 * std::numbers::pi;
 constexpr double SilentExponent = -6.9;  // exp(-6.9) is -60 dB, which counts as silence
 
-// Renders one layer. A loop is rendered twice in a row, so that its second pass begins with the sounds that ring
-// on from the first. Noise and grains use the same random numbers in both passes.
+// Renders one layer. Noise and grains use the same random numbers in both passes of a loop.
 class LayerRenderer {
   public:
     LayerRenderer(const Layer& source, double secondsOfLoop, uint32_t randomSeed)
@@ -160,7 +159,7 @@ class LayerRenderer {
         return samples;
     }
 
-    // Many tiny ringing drops: high and short ones sound like crackling fat, low and rising ones like bubbles.
+    // Many short tones that fade quickly: high ones sound like crackling fat, low and rising ones like bubbles.
     std::vector<double> Grains() {
         const Curve rate(Text("rate", "40")), pitch(Text("pitch", "3000"));
         const double scatter = Number("scatter", 12), ringing = Number("ringing", 0.01),

@@ -12,6 +12,6 @@ struct Layer {
     std::map<std::string, std::string> settings;  // as in the sound's file, described in content/audio/guide.md
 };
 
-// If `loopSeconds` is not 0, returns two passes of the loop. The second one begins with the tail of the first,
-// so it repeats without a seam. `soundfont` is a file; only notes need it.
+// If `loopSeconds` is not 0, returns the loop twice in a row, so that the second pass begins with the sounds that
+// ring on from the first. `soundfont` is the path of a file that only notes need.
 Clip RenderLayer(const Layer& layer, double loopSeconds, uint32_t seed, const std::string& soundfont);

@@ -225,7 +225,7 @@ class Parser {
     std::map<std::string, Bars> patterns;                       // bars that rows can use by name
     std::map<std::string, std::map<int, std::string>> grooves;  // by name and drum pitch: "x..x..x."
     std::map<std::string, Section> sections;
-    std::vector<std::string> form;  // the sections in the sequence in which they are played
+    std::vector<std::string> form;  // the names of the sections, in playing order
     std::string currentSection;
 };
 

@@ -32,7 +32,7 @@ double Wave(const std::string& shape, double phase, double phaseStep) {
 }
 
 std::array<double, 6> VowelFormants(char letter) {
-    switch (letter) {  // three frequencies in hertz, then their strengths
+    switch (letter) {
         case 'a': return {800, 1250, 2800, 1, 0.6, 0.2};
         case 'e': return {480, 2000, 2900, 1, 0.4, 0.25};
         case 'i': return {300, 2400, 3200, 1, 0.35, 0.25};

@@ -46,5 +46,6 @@ class Filter {
 // is needed to round the jumps of saw and square waves, which would cause aliasing.
 double Wave(const std::string& shape, double phase, double phaseStep);
 
-// The formants of a, e, i, o, u and m, which are resonances of the mouth: three frequencies, then their strengths.
+// The formants of a, e, i, o, u and m, which are resonances of the mouth: three frequencies in hertz,
+// then their strengths.
 std::array<double, 6> VowelFormants(char letter);
