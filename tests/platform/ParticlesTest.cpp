@@ -39,6 +39,14 @@ TEST_F(ParticlesTest, RepeatingEffectsOutliveTheirParticles) {
     EXPECT_TRUE(particles.HasParticles());
 }
 
+TEST_F(ParticlesTest, UnknownEffectsAreReportedOnce) {
+    particles.repeating = true;
+    particles.Play("starz");
+    Advance(1);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    EXPECT_FALSE(particles.HasParticles());
+}
+
 TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
     TheStage().timeScale = 0;
     for (bool realTime : {false, true}) {

@@ -26,7 +26,10 @@ void Particles::Play(std::string_view newEffect) {
 
 void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
-    if (!found) return LogError(node().Path() + ": there is no effect " + effect);
+    if (!found) {
+        LogError(node().Path() + ": there is no effect " + effect);
+        return effect.clear();  // OnUpdate would try it again and again
+    }
     playsWhenActive = true;
     // The next burst starts after the emission time or, if all particles appear at once, after the longest lifetime.
     secondsUntilRepeat = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
@@ -51,6 +54,7 @@ void Particles::OnUpdate() {
         secondsUntilRepeat -= seconds;
         if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due `overshoot` ago
             Play();
+            if (effect.empty()) return;       // there was no such effect
             secondsUntilRepeat -= overshoot;  // Play() has set it to the whole interval
             emitters.back().emitter.Step(overshoot);
         }
