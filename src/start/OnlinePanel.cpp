@@ -5,13 +5,13 @@
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
+#include "social/BestLevel.h"
 #include "social/ConnectSocket.h"
 #include "social/CreateTeam.h"
 #include "social/SaveGG.h"
 #include "social/TestServer.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
-#include "state/GameData.h"
 
 namespace {
 // The action runs at the end of the step, because it may open a screen, which isn't possible while drawing.
@@ -32,8 +32,7 @@ void PlayOnOtherDevice() {
     auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
     if (!player) return;
     player->lastDevice = "another device";
-    // "15-1": level 15, star 1
-    std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
+    std::string level = std::to_string(BestLevel::OfPlayer().globalLevel + 1) + "-1";
     constexpr bool ReplaceAll = false;  // keeps the other values
     server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, ReplaceAll);
 }
