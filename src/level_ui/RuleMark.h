@@ -1,6 +1,6 @@
 // The icon on the top bar for the rule of the level. When the rule is broken, the icon comes to the front
 // with a short explanation, and a spotlight falls on the pan or bin where it happened. The animation runs in
-// real time, because the level is paused.
+// real time, so Stage::timeScale can't slow or stop it.
 #pragma once
 #include <optional>
 

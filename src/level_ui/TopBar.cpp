@@ -57,8 +57,7 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// Hides the pause button while the small wallet of an offer covers its corner. Checked in real time, because the
-// level is paused then.
+// Hides the pause button while the small wallet of an offer covers its corner.
 static void HideBehindWallet(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))

@@ -1,6 +1,6 @@
 // Animates the parts of a panel, page or tab whenever it is enabled: buttons slide in, rewards fade in, and a
 // light sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
-// runs in real time, because the level below may be paused.
+// runs in real time, so Stage::timeScale can't slow or stop it.
 //
 // When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have
 // another delay for this "full page": durationShowFull.

@@ -110,7 +110,7 @@ void DrawKitchens() {
 }
 }  // namespace
 
-void AddDebugPanels() {
+void AddDebugTabs() {
     DebugWindow::Tabs().push_back({"Kitchens", DrawKitchens});
     DebugWindow::Tabs().push_back({"Online", DrawOnlinePanel});
     AddTab("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},

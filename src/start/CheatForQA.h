@@ -1,4 +1,4 @@
 // Cheats for testers, as tabs of the debug window (platform/debug/DebugWindow.h).
 #pragma once
 
-void AddDebugPanels();
+void AddDebugTabs();

@@ -101,7 +101,7 @@ void StartServices() {
     TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);  // takes a heart if a level is running
     TheDevice().onHiddenChange.emplace_back(OnHiddenChange);   // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
-    AddDebugPanels();
+    AddDebugTabs();
     StartLocalServer();  // does nothing if the settings name a real game server
     if (TheSettings().friends == "test") UseTestFriends();
     // The first call of Instance() creates each of these components.
