@@ -1,5 +1,5 @@
 // Dates and the wall clock of the player's device. All date logic calls Now(), so tests can control the time
-// with SetClock(). Dates are stored as text in the format "2026-03-01 18:05:09", in local time.
+// with SetClock().
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -14,9 +14,9 @@ struct DateTime {
     int DayOfYear() const;   // 1 to 366
     // Grows by one at each local midnight. The formula also rounds down before 1970.
     int64_t DaysSince1970() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
-    std::string ToString() const;
+    std::string ToString() const;  // "2026-03-01 18:05:09"
 
-    static std::optional<DateTime> Parse(const std::string& text);  // nullopt if it is not a valid date
+    static std::optional<DateTime> Parse(const std::string& text);  // nullopt unless ToString() could return it
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;

@@ -1,5 +1,5 @@
-// Clamps a result that was calculated with 64 bits to the range of int. Money and stored times use it, so that huge
-// values in tables or saved games don't overflow into negative ones.
+// Clamps a result that was calculated with 64 bits to the range of int, so that huge values in tables or saved games
+// don't overflow into negative ones.
 #pragma once
 #include <algorithm>
 #include <cstdint>

@@ -7,7 +7,7 @@ namespace {
 using NlohmannJson = nlohmann::json;
 
 // Builds Json values directly from the parser's events. Converting a finished nlohmann::json would be slower,
-// and a saved game has more than a thousand keys.
+// and a saved game can have hundreds of keys.
 class Reader : public nlohmann::json_sax<NlohmannJson> {
   public:
     Json Result() { return stack.front().items.empty() ? Json() : std::move(stack.front().items.front()); }
@@ -80,13 +80,13 @@ struct Writer {  // a visitor of Json::content
     }
     std::string operator()(int64_t number) const { return std::to_string(number); }
     std::string operator()(const std::string& text) const {
-        bool needsNoEscapes =
+        bool canBeCopied =
             std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; });
-        return needsNoEscapes ? '"' + text + '"' : Dump(text);
+        return canBeCopied ? '"' + text + '"' : Dump(text);
     }
     std::string operator()(const auto& boolOrDouble) const { return Dump(boolOrDouble); }
 
-    // For bools, doubles, and strings that need escapes. Replaces invalid UTF-8.
+    // For bools, doubles, and strings that can't be copied as they are. Replaces invalid UTF-8.
     static std::string Dump(const NlohmannJson& value) {
         return value.dump(-1, ' ', false, NlohmannJson::error_handler_t::replace);
     }

@@ -1,5 +1,5 @@
 // JSON that may be damaged or unexpected, such as server responses, downloads and saved games. Reading never fails:
-// missing values and values of the wrong type return the caller's fallback.
+// missing values and values that can't be converted return the caller's fallback.
 //
 //     Json response = Json::Parse(body);
 //     if (response["status"].Text() == "success") userId = response["data"]["user_id"].Int();
@@ -37,8 +37,7 @@ class Json {
     bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
-    // Int and Number also read numbers from strings such as "12", because some servers send them so. Int drops
-    // any fraction: 2.7 gives 2.
+    // Int and Number also read numbers from strings such as "12". Int drops any fraction: 2.7 gives 2.
     int64_t Int(int64_t fallback = 0) const;
     double Number(double fallback = 0) const;
     bool Bool(bool fallback = false) const;

@@ -1,5 +1,5 @@
-// For error messages: names of C++ types, and suggestions for misspelt names, as in "there is no picture ui/coins;
-// the nearest is ui/coin".
+// Names of C++ types, and suggestions for misspelt names in error messages, as in "there is no picture ui/coins; the
+// nearest is ui/coin".
 #pragma once
 #include <string>
 #include <string_view>

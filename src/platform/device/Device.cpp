@@ -23,7 +23,7 @@ fs::path EnvironmentPath(const char* name) {  // "" if it is not set
 }
 
 // Not SDL_OpenURL, because that reports success even if there is no browser. xdg-open fails quickly in that
-// case. If it is still running after a quarter of a second, it has become the browser.
+// case. If it is still running after a quarter of a second, it has probably become the browser.
 bool OpenInBrowser(std::string url) {
     constexpr int MaxPolls = 25, PollMilliseconds = 10;
     std::string program = "xdg-open";
@@ -93,7 +93,7 @@ bool Device::OpenLink(const std::string& url) {
         return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;
     if (fakeBrowser) return fakeBrowser(url), true;
     if (OpenInBrowser(url)) return true;
-    return LogWarning("cannot open " + url + ": found no program for it"), false;
+    return LogWarning("cannot open " + url + ": xdg-open is missing or has failed"), false;
 }
 
 void Device::Quit() { isQuitRequested = true; }

@@ -11,15 +11,14 @@
 class Device {
   public:
     std::filesystem::path DataFolder() const;  // saved game and settings; $SKILLET_DATA if set
-    // For downloads only: a downloaded archive that is unpacked here replaces files of the same name, so the
-    // player's own data must not be in this folder.
+    // For downloads only. Installing them deletes files here, so the player's own data must be elsewhere.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
     std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
-    // A random ID, created on first use. It has a file of its own, because a saved game from another device may
-    // replace everything in local storage.
+    // A random ID, created on first use. It has a file of its own, so that loading a saved game from another device
+    // can't change it.
     std::string Id();
     std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
-    std::string SystemInfo() const;      // one line for support mails
+    std::string SystemInfo() const;      // "Linux 6.1.0 x86_64, 8 cores, 15800 MB"
     std::string AppVersion() const;
     // Opens only http(s) and mailto links, and file:// links to pages in HttpClient::webFolder. Returns false if
     // nothing was opened.

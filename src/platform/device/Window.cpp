@@ -15,8 +15,8 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes have no pictures beyond the maximum
-const Color Background = Color::FromHex("#2b0f24");         // plum, like all shadows in the pictures
+constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // restaurants are drawn only up to this size
+const Color Background = Color::FromHex("#2b0f24");         // dark plum
 
 // Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
 Vec2 FitToDesktop(Vec2 windowSize) {
@@ -151,7 +151,7 @@ void Window::Present() {
 }
 
 void Window::FinishDrawing() {
-    uint32_t pixel = 0;  // not glFinish: software drivers only wait if a pixel is read
+    uint32_t pixel = 0;  // reading a pixel waits until everything has been drawn
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
 }
 

@@ -31,7 +31,7 @@ class Window {
     void Present();        // shows the last drawn frame; waits for vsync if the driver supports it
     void FinishDrawing();  // waits until the driver has drawn everything; for benchmarks
     bool HasVsync() const { return hasVsync; }
-    int BatchCount() const;          // draw calls in the last frame, roughly
+    int BatchCount() const;          // in the last frame; see Renderer.h
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
@@ -40,7 +40,7 @@ class Window {
         float drawMilliseconds = 0;
     } frameTimes;
 
-    void RecreateContext();  // for tests: simulates the loss of the OpenGL context
+    void RecreateContext();  // for tests and benchmarks: simulates the loss of the OpenGL context
 
   private:
     enum class Redraw { Always, IfChanged };

@@ -11,7 +11,7 @@
 #include "platform/motion/Keyframe.h"
 
 struct Effect {
-    using Range = std::array<float, 2>;  // each particle gets a random value between the two
+    using Range = std::array<float, 2>;  // each particle gets a value between the two
 
     std::vector<Picture> pictures;  // used in turn
     int count = 1;                  // number of particles

@@ -8,9 +8,9 @@
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;  // of all atlas pages together
-// Pages drawn this recently are never freed. Between scenes, these are the pages of the loading screen.
-constexpr int RecentFrames = 10, RecentFramesBetweenScenes = 2;
+constexpr size_t MaxBytes = 80 << 20, MaxBytesDuringPreload = 40 << 20;  // of all atlas pages together
+// Pages drawn this recently are never freed. While a scene loads, these are the pages of the loading screen.
+constexpr int RecentFrames = 10, RecentFramesDuringPreload = 2;
 
 std::vector<Page*> loadedPages;
 uint64_t currentFrame = 1;
@@ -31,7 +31,7 @@ const Texture& Page::GetTexture() {
         texture = Texture(surface->w, surface->h, surface->pixels);
     } else {
         LogError(file.string() + " is missing or damaged");
-        texture = Texture({1, 1, std::vector<uint8_t>(4)});  // transparent, and not loaded again
+        texture = Texture({1, 1, std::vector<uint8_t>(4)});  // transparent; saves reading the file in every frame
     }
     if (std::ranges::find(loadedPages, this) == loadedPages.end()) loadedPages.push_back(this);
     return texture;
@@ -59,13 +59,13 @@ void Page::FreeOldest(int recentFrames, size_t maxBytes) {
     }
 }
 
-void Page::FreePreviousScene() { FreeOldest(RecentFramesBetweenScenes, MaxBytesBetweenScenes); }
+void Page::FreePreviousScene() { FreeOldest(RecentFramesDuringPreload, MaxBytesDuringPreload); }
 
 void Page::EndFrame() {
     FreeOldest(RecentFrames, MaxBytes);
 #ifdef __GLIBC__
     // Returns freed memory to the system. That takes as long as a whole frame, so it happens only once, a
-    // while after a change of scenes has freed pages.
+    // while after pages were last freed.
     constexpr int TrimDelayFrames = 120;
     if (currentFrame == lastFreeingFrame + TrimDelayFrames) malloc_trim(0);
 #endif

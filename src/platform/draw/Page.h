@@ -21,7 +21,7 @@ class Page {
     bool Preload(int keepFrames = 0);
 
     static void EndFrame();           // call it after every frame; frees pages if they need too much memory
-    static void FreePreviousScene();  // for changes of scene: frees pages down to a lower limit
+    static void FreePreviousScene();  // for Pictures::Preload: frees pages down to a lower limit
 
     // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the
     // page, so that popups, which are not in the scene yet, open without waiting for their pictures.

@@ -1,7 +1,7 @@
-// Records what the components draw in a frame, in the coordinates of their nodes. Everything is tinted with
-// the node's colour and faded by the opacity of the node and its parents. Renderer then sorts the recorded
-// commands by Node::layer, Node::order and position in the tree, and sends them to the graphics card in as few
-// batches as the atlases allow.
+// Records what the components draw in a frame. They draw in the coordinates of their nodes. Everything is tinted
+// with the node's colour and faded by the opacity of the node and its parents. Renderer then sorts the recorded
+// commands by Node::layer, Node::order and position in the tree, and merges neighbours with the same texture into
+// batches.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -52,7 +52,7 @@ class Painter {
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame; `canvas` is its size
     void DrawTree(const Node& root);
     // Remembers the atlas pages used so far in this frame, so that they are preloaded when the scene opens again.
-    // Skips those on the Street layer.
+    // Skips those used only on the Street layer.
     void MarkPagesShownIn(const std::string& scene) const;
     bool HasSameFrameAs(const Painter& other) const;  // ignores changed textures; Window checks those
 
@@ -97,7 +97,8 @@ class Painter {
     };
 
     void DrawNode(const Node& node, const DrawState& parentState);
-    // `bounds` and `centre` are those of the whole picture; a partly filled one needs them.
+    // Only partly filled pictures need `bounds`, the area of the whole picture, and `centre`, around which
+    // Fill::Clockwise turns.
     void AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds, Vec2 centre,
                   const Look& look, const Matrix& transform = {});
     // Adds a convex polygon to the last command, so call BeginCommand first.

@@ -29,7 +29,7 @@ class ParticleEmitter {
         float startTime, lifetime;
         Vec2 position, velocity;  // at the start
         float rotation, spin;     // at the start, and per second; in radians
-        float index;              // 0, 1, 2 ...; varies the picture and the swaying
+        float index;              // 0, 1, 2 ...; varies the picture, the swaying and the flips
     };
     const Effect* definition;
     std::optional<Vec2> target;

@@ -14,7 +14,7 @@ class Particles : public Component {
     // Starts the effect whenever the node becomes active, and lets it repeat. Play sets this; Stop and StopEmitting
     // clear it.
     bool playsWhenActive = true;
-    bool repeating = false;     // starts one burst after another, which form a continuous stream
+    bool repeating = false;     // starts one burst after another
     bool realTime = false;      // continues while game time stands still
     bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
 

@@ -64,9 +64,9 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.sliceWidths = entry["slice"].get<std::array<float, 4>>();
             data.isNineSlice = true;
         }
-        // Also draws two pixels of the transparent edge around the picture, which keeps its outline smooth. Map
-        // tiles have no such edge, or seams would show. They start at the corner 0,0 of their page, so the condition
-        // skips them.
+        // Also draws two pixels of the transparent edge around the picture, which keeps its outline smooth. Tiles
+        // of a landscape have no such edge, or seams would show. They start at the corner 0,0 of their page, so the
+        // condition skips them.
         constexpr float EdgePixels = 2;
         if (data.pageCorner.x >= EdgePixels && data.pageCorner.y >= EdgePixels) {
             float edge = EdgePixels / data.scale;
@@ -105,19 +105,19 @@ std::vector<std::string> Pictures::Names() {
     return names;
 }
 
-float Pictures::Preload(Node& scene) {
+float Pictures::Preload(Node& tree) {
     std::set<const Page*> pagesInUse;
-    for (Image* image : scene.GetAll<Image>())
+    for (Image* image : tree.GetAll<Image>())
         if (image->picture && IsNearScreen(*image)) pagesInUse.insert(image->picture.data->page);
     // Figures count wherever they are, even far outside the screen.
-    for (Skeleton* figure : scene.GetAll<Skeleton>())
+    for (Skeleton* figure : tree.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) pagesInUse.insert(picture.data->page);
     size_t total = 0, ready = 0, loading = 0;  // pages
     size_t uploadedBytes = 0;                  // to the graphics card, in this step
     for (auto& pages : TheIndex().pagesBySet)
         for (auto& page : pages) {
-            // Pages that this scene has shown before are included, because its popups may need them.
-            if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
+            // Includes pages that a scene has shown before, because its popups may need them.
+            if (!pagesInUse.contains(page.get()) && !page->WasShownIn(tree.name)) continue;
             ++total;
             const bool mustWait = !page->IsUploaded() && ++loading > MaxLoadingPages;
             if (mustWait) continue;

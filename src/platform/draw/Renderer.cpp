@@ -9,10 +9,10 @@
 #include "platform/widgets/Input.h"
 
 namespace {
-constexpr int MaxHoles = 8;  // per overlay, further holes are ignored; also the size of the shader's arrays
+constexpr int MaxHoles = 8;  // per overlay; further ones are ignored. Also the size of the shader's arrays
 constexpr float HoleCornerRadius = 54;  // canvas units
-// Per draw call. Software drivers split larger calls, often in the middle of a picture, which slows them down. The
-// number is a multiple of 3, so that no triangle is split.
+// Per draw call. Software drivers split larger calls, often between the two triangles of a picture, which slows them
+// down. Most pictures have 6 indices, so this is a multiple of 6.
 constexpr size_t MaxIndices = 1020;
 
 // `colour` must be the first output here and the first input of the fragment shader, because the fast path of

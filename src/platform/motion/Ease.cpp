@@ -17,7 +17,7 @@ float EaseIn(Ease inEase, float t) {
         case Ease::InCirc: return 1 - std::sqrt(1 - t * t);
         case Ease::InSine: return 1 - std::cos(t * pi_v<float> / 2);
         case Ease::InBack: return t * t * ((Overshoot + 1) * t - Overshoot);
-        default:  // InElastic
+        default:  // InElastic; 1.075 is 1 + Period / 4, so that the curve ends at 1
             return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / Period);
     }
 }

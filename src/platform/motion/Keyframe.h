@@ -14,8 +14,9 @@ struct Keyframe {
 };
 
 struct KeyframeSpan {
-    size_t previous, next;  // indexes of the keyframes around a time; equal before the first and after the last one
-    float fraction;         // eased progress between them
+    // Indexes of the keyframes around a time. Without a loop, they are equal before the first and after the last.
+    size_t previous, next;
+    float fraction;  // eased progress between them
 };
 
 // Before the first and after the last keyframe, the value stays constant. If `loopLength` is set, the keyframes

@@ -66,7 +66,8 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 
     bool IsRunning() const;
     void Stop();  // keeps the current values and doesn't call the callbacks of Then
-    // Sets all end values (start values if the last round runs backwards) and calls the callbacks of Then, at once.
+    // Sets all end values (start values if the last round runs backwards) and calls the remaining callbacks of Then,
+    // at once.
     void Finish();
 
   private:

@@ -7,7 +7,7 @@ using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
+constexpr float Tolerance = 1e-4f;  // seconds; for the rounding errors in sums of steps
 
 // If a callback removes the node, the remaining ones are skipped.
 void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
@@ -15,7 +15,6 @@ void CallAll(const Segment& segment, const std::vector<std::function<void()>>& c
         Stage::CallAndLogErrors(segment.node.Get(), callbacks[i]);
 }
 
-// The seconds that all segments take, one after the other. A loop consists of several rounds.
 float RoundDuration(RunningTween& tween) {
     float duration = 0;
     for (size_t i = 0; i < tween.segments.Count(); ++i)
@@ -91,7 +90,6 @@ Tweens::Tweens() {
 }
 
 RunningTween& Tweens::Start(Node& node) {
-    // The tween is already `leftoverTime` seconds old if the callback of an ended segment starts it.
     return tweens.emplace_back(++lastId, TheStage().stepCount, tween::Segments(node), leftoverTime);
 }
 
@@ -153,7 +151,7 @@ void Tweens::EndSegment(RunningTween& tween) {
     else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
     else restarts = true, tween.current = 0;
     if (isLastOfRound && RoundDuration(tween) <= Tolerance)
-        tween.segmentTime = 0;  // a loop of length 0 would keep Advance busy for ever
+        tween.segmentTime = 0;  // an endless loop of length 0 would keep Advance busy for ever
 
     bool isComplete = tween.isOver;  // noted now, because the callbacks may also stop the tween
     leftoverTime = tween.segmentTime;
@@ -170,8 +168,8 @@ void Tweens::Finish(RunningTween& tween) {
     // True if the last round runs backwards. `roundsLeft` includes the current round.
     bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
                        (tween.roundsLeft + tween.isBackwards) % 2 == 0;
-    // Normally the remaining segments are set to their end values. If the last round runs in the other direction
-    // than the current one, it covers all segments.
+    // If the tween ends in the direction of the current round, only the remaining segments have to be set;
+    // otherwise all of them.
     if (tween.isBackwards != endsAtStart) tween.current = endsAtStart ? tween.segments.Count() - 1 : 0;
     for (;; endsAtStart ? --tween.current : ++tween.current) {
         Segment& segment = tween.segments[tween.current];

@@ -21,15 +21,15 @@ struct AnimatedValue {
     float from = 0;           // the start value, known when the segment begins
 };
 
-struct Path {                        // for moves that are more than a straight line within the parent
+struct Path {                        // a move along points, in jumps or in canvas coordinates
     std::vector<Vec2> points{};      // the first is the start
-    std::vector<float> distances{};  // from the start to each point
-    bool onCanvas = false;           // otherwise relative to the parent, like Node::position
+    std::vector<float> distances{};  // from the start to each point, along straight lines
+    bool onCanvas = false;           // the points are canvas positions, not values of Node::position
     bool smooth = false;             // a curve through the points instead of straight lines
     float jumpHeight = 0;
     int jumpCount = 0;
 
-    // Both from 0 to 1. The movement is eased, but the jumps along the way are not.
+    // `progress` (0 to 1) determines the jumps, which are not eased. `easedProgress` may overshoot.
     Vec2 PositionAt(float easedProgress, float progress) const;
 };
 
@@ -70,9 +70,9 @@ struct RunningTween {
     int id;
     uint64_t createdInStep;  // Stage::stepCount at that time; the tween starts in the next step
     Segments segments;
-    float segmentTime;            // seconds since the current segment began, including its delay
+    float segmentTime;            // seconds spent in the current segment, including its delay
     size_t current = 0;           // index of the current segment
-    int roundsLeft = 1;           // including the current one
+    int roundsLeft = 1;           // including the current one; may be Forever
     bool isBackAndForth = false;  // every second round runs backwards
     bool isBackwards = false;     // in the current round
     bool usesRealTime = false, isOver = false;
@@ -88,7 +88,7 @@ class Tweens {
 
     tween::RunningTween& Start(Node& node);
     tween::RunningTween* Find(int id);          // nullptr if it is over
-    tween::RunningTween* FindEditable(int id);  // nullptr if it is over; throws if it has begun to run
+    tween::RunningTween* FindEditable(int id);  // nullptr if it is over; throws if created in an earlier step
     void Finish(tween::RunningTween& tween);
     // Calls back for the tweens whose current segment animates the node. An empty name stands for all names.
     void ForEach(const Node& node, std::string_view name,

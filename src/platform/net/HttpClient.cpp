@@ -95,7 +95,7 @@ void HttpClient::Step() {
 
 bool HttpClient::HasNetwork() const {
     if (offline) return false;
-    if (!webFolder.empty()) return true;  // the game needs no network then
+    if (!webFolder.empty()) return true;
     ifaddrs* interfaces = nullptr;
     if (getifaddrs(&interfaces) != 0) return false;
     bool found = false;

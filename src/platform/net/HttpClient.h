@@ -1,5 +1,5 @@
-// Sends requests to web servers in the background. Responses arrive on the main thread, between two updates of the
-// game.
+// Sends requests to web servers without blocking the game. Responses arrive on the main thread, between two updates
+// of the game.
 //
 //     HttpRequest request = Http().Get(url, {.timeoutSeconds = 15});     // in a coroutine
 //     co_await Until([&] { return request.IsDone(); });
@@ -23,7 +23,7 @@
 
 struct HttpResponse {
     int status = 0;     // HTTP status: 200, 404 ...; 0 if no complete response arrived
-    std::string error;  // why no response arrived: no connection, timeout ...
+    std::string error;  // why `status` is 0: no connection, timeout ...
     std::string body;   // also of error pages; always empty if HttpOptions::toFile is set
 
     bool Arrived() const { return status != 0; }
@@ -65,7 +65,7 @@ class HttpClient {
     void Step();
 
     // True if this machine is connected to a network; doesn't check whether servers can be reached. Also true if
-    // `webFolder` is set, because no network is needed then.
+    // `webFolder` is set, because the web host is then a folder on this machine.
     bool HasNetwork() const;
 
     // The only folder from which file:// URLs may be read. It is empty unless Settings::webAddress is such a URL.
@@ -74,7 +74,7 @@ class HttpClient {
     std::optional<std::filesystem::path> LocalFile(const std::string& url) const;
     bool offline = false;  // for tests: simulates a missing network, so all new requests fail
 
-    // For tests: answers all requests instead of the network. The response arrives in the next step.
+    // For tests: if set, this answers all requests. The response arrives in the next step.
     std::function<HttpResponse(const std::string& url, const HttpForm& form)> fakeServer;
 
   private:

@@ -8,7 +8,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr size_t MaxFormBytes = 8 << 20;
+constexpr size_t MaxBodyBytes = 8 << 20;
 
 struct IncomingRequest {
     HttpServer::Request request;
@@ -60,7 +60,7 @@ struct HttpServer::Data {
         }
         auto& incoming = *static_cast<IncomingRequest*>(*context);
         if (*size > 0) {
-            if ((incoming.bodyBytes += *size) > MaxFormBytes) return MHD_NO;
+            if ((incoming.bodyBytes += *size) > MaxBodyBytes) return MHD_NO;
             if (incoming.formParser) MHD_post_process(incoming.formParser, data, *size);
             *size = 0;  // tells libmicrohttpd that all of the data has been processed
             return MHD_YES;

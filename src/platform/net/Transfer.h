@@ -32,12 +32,12 @@ class HttpRequest::Transfer {
     void Close();                         // ends the transfer, successful or not, and frees what it used
 
     HttpOptions options;
-    std::filesystem::path partialFile;  // renamed to options.toFile when it is complete
+    std::filesystem::path partialFile;  // renamed to options.toFile if the download succeeds
     std::ofstream partialStream;
     uint64_t receivedBytes = 0;
 
     std::shared_ptr<CURLM> multi;  // libcurl's handle for all requests together
-    // Only one of these is set, depending on where the response comes from.
+    // At most one of these three is set, depending on where the response comes from.
     CURL* easy = nullptr;  // libcurl's handle for a request to a server
     std::ifstream sourceFile;
     std::function<HttpResponse()> fakeServer;

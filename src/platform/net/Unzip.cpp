@@ -52,7 +52,7 @@ bool CanMoveInto(const fs::path& folder, const fs::path& name) {
 std::set<fs::path> UnpackAll(const fs::path& archiveFile, const fs::path& folder, UnzipLimit limit) {
     int error = 0;
     UniqueHandle<zip_t, zip_discard> archive(zip_open(archiveFile.c_str(), ZIP_RDONLY, &error));
-    Require(archive != nullptr, "it is not a zip archive");
+    Require(archive != nullptr, "it cannot be opened as a zip archive");
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     Require(count <= limit.entries, "it has too many entries");
 

@@ -3,7 +3,7 @@
 #include <curl/curl.h>
 
 std::string UrlEncode(const std::string& text) {
-    if (text.empty()) return "";  // libcurl reads length 0 as "unknown"
+    if (text.empty()) return "";
     std::unique_ptr<char, void (*)(void*)> escaped(
         curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
     return escaped ? escaped.get() : "";

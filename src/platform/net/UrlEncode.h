@@ -1,4 +1,4 @@
-// Percent-encodes a string for a URL or form: a space becomes %20, for example.
+// Percent-encodes a single value for a URL or form: "a/b c" becomes "a%2Fb%20c".
 #pragma once
 #include <string>
 

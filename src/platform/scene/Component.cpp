@@ -51,7 +51,7 @@ void Component::Disable() {
     if (!std::exchange(activeAndEnabled, false)) return;
     StopTasks();
     Stage::CallAndLogErrors(this, [this] { OnDisable(); });
-    StopTasks();  // OnDisable may have started some
+    StopTasks();  // there are none, unless OnDisable has enabled the component again
 }
 
 void Component::SetEnabled(bool isEnabled) {

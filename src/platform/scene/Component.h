@@ -6,7 +6,7 @@
 //   Run(task)            a coroutine (Task.h); ends when the component is disabled or its node becomes inactive
 //   After, Every         a delayed or repeating call; continues while the node is inactive, until Cancel is called
 //                        or the component is removed
-//   Animate(node)...     a tween (motion/Tween.h); continues while the node is inactive
+//   Animate(node)...     a tween (motion/Tween.h); continues while that node is inactive, until it is removed
 #pragma once
 #include <functional>
 #include <memory>
@@ -33,10 +33,9 @@ class Component : public Removable {
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}  // lists what scene files may set; see FieldList.h
+    virtual void Fields(FieldList&) {}  // lists what scene files may set or call; see FieldList.h
     virtual void Draw(Painter&) {}      // must not change the game's state
-    // Stores the area that the component occupies, relative to its node, for layouts and taps. Returns false if
-    // the component has no area.
+    // Stores the area that the component occupies, relative to the node's origin. Returns false if it has none.
     virtual bool Bounds(Rect& /*bounds*/) const { return false; }
 
     Node& node() const { return *owner; }

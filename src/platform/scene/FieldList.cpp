@@ -11,7 +11,7 @@ void Actions::operator()() const {
     for (auto& call : copy) call();
 }
 
-// In all these functions, context.Fail() throws an exception.
+// context.Fail() throws an exception.
 void ReadField(const SceneJson& value, bool& field, FieldContext& context) {
     if (!value.is_boolean()) context.Fail("must be true or false");
     field = value.get<bool>();

@@ -2,7 +2,7 @@
 //
 //     void TopBar::Fields(FieldList& f) {
 //         f("ObjClose", ObjClose);                                  // a node of this scene, by name
-//         f("side", side);                                          // an enum; NamesOf in its header has its names
+//         f("side", side);                                          // an enum; a function NamesOf lists its names
 //         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
 //         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
@@ -11,8 +11,8 @@
 // the nearest up.
 //
 // Fields may be bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>,
-// Actions, a struct with its own Fields, and std::vector or std::array of all these. In a list, null leaves the
-// entry of a reference or struct empty.
+// Actions, a struct with its own Fields, a type with its own ReadField (such as ClipName), and std::vector or
+// std::array of these. In a list, null leaves the entry of a reference or struct empty.
 // If a component is written as a single value ("Image": "ui/coin"), this sets its first field.
 #pragma once
 #include <array>
@@ -51,7 +51,7 @@ class Actions {
 class FieldContext {
   public:
     virtual ~FieldContext() = default;
-    virtual Node* FindNode(const std::string& name) = 0;  // searches the component's template, then its scene
+    virtual Node* FindNode(const std::string& name) = 0;  // searches the component's template first
     virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
     // Throws an exception. Its message later gets the names of the file, node and field in front of the reason.
     [[noreturn]] virtual void Fail(const std::string& reason) = 0;

@@ -45,7 +45,6 @@ Node* Node::Find(std::string_view path) const {
     return nullptr;
 }
 
-// The path doesn't contain the name of the root.
 std::string Node::Path() const { return parent && parent->parent ? parent->Path() + "/" + name : name; }
 
 Node& Node::AddChild(std::string nodeName) {

@@ -44,8 +44,8 @@ class Node final : public Removable {
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
-    // Finds a node below this one by name or path ("Pan1/Clock"), even an inactive one. If there are several,
-    // returns the nearest in the tree; if there is none, nullptr.
+    // Finds a node below this one by name or path ("Pan1/Clock": a Clock anywhere below a Pan1), even an inactive
+    // one. If there are several, returns the nearest in the tree; if there is none, nullptr.
     Node* Find(std::string_view path) const;
     std::string Path() const;  // "TopBar/Close", without the root of the tree; for error messages
 

@@ -71,7 +71,7 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 //   "parts": {"title": {...}, "level": null}    changes nodes inside, or removes them
 //   "set": {"ItemClick.TypePos": "POINT2"}      changes a field of a component
 //   "children": [...]                           are added to those of the template
-// All other keys replace those of the template. Components keep the fields that aren't mentioned.
+// Other values replace those of the template, but two objects, such as the fields of a component, are merged.
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {

@@ -1,5 +1,5 @@
-// Reads the JSON files that scenes are built from: scenes, templates (parts that are used repeatedly) and layouts
-// (which tools/build-content makes from the SVG file of a screen).
+// Reads the JSON files that scenes are built from: scenes, templates (popups and other parts of scenes) and layouts
+// (which tools/build-content makes from drawings in content/art).
 #pragma once
 #include <string>
 

@@ -19,7 +19,7 @@ class Builder : public FieldContext {
         SceneJson expanded;
         const SceneJson* keys = &json;
         if (json.contains("template") || json.contains("layout")) {
-            templateRoots.push_back(&node);  // a layout, made from a screen's SVG file, works like a template
+            templateRoots.push_back(&node);  // a layout works like a template
             WithErrorContext("", [&] { expanded = ExpandTemplate(json); });
             keys = &expanded;
         }

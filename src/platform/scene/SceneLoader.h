@@ -1,9 +1,9 @@
 // Builds trees of nodes from scene files and templates. On an error, it throws an exception that names the file and
-// the node, and may suggest the nearest valid name for a misspelt one. The game itself calls Stage::Load, Open and
-// Spawn, which use this class.
+// the node, and may suggest the nearest valid name for a misspelt one. The game uses this class through
+// Stage::Load, Open and Spawn.
 //
-// A node can include a template, or a layout (made from the SVG file of a screen). "parts" changes nodes inside
-// it, null leaves a node out, and "#" includes only the node of that name:
+// A node can include a template or layout (see SceneFiles.h). "parts" changes nodes inside it, null leaves a node
+// out, and "#" includes only the node of that name:
 //     { "layout": "screens/pause", "parts": { "title": { "scale": 2 }, "level": null } }
 //     { "layout": "hub/upgrade#card-1", "at": [0, 40] }
 #pragma once

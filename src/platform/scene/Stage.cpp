@@ -115,7 +115,7 @@ Node* Stage::Find(std::string_view path) const {
 }
 
 void Stage::RunFrame(double realSeconds) {
-    constexpr int MaxSteps = 5;  // after a very long frame, the game slows down instead of jumping ahead
+    constexpr int MaxSteps = 5;  // drops the rest of a very long frame, so that the game doesn't jump ahead
     accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
     while (accumulator > StepSeconds * 0.999) {  // 0.999 allows for rounding errors
         accumulator -= StepSeconds;

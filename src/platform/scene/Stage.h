@@ -66,8 +66,9 @@ class Stage {
     void Step();                        // runs exactly one
 
     float timeScale = 1;  // speed of game time; 0 stops it
-    double gameTime = 0;  // seconds since the start
-    double realTime = 0;  // seconds since the start, regardless of the time scale
+    // In seconds. Both clocks count only the time of the steps, so they stop while the window is hidden.
+    double gameTime = 0;
+    double realTime = 0;  // ignores `timeScale`
     uint64_t stepCount = 0;
     float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 

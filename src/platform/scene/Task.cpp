@@ -2,7 +2,8 @@
 
 const Task::Wait& Task::Resume() {
     while (true) {
-        // Tasks can wait for each other in a chain. Only the innermost can run; `outer` waits for it.
+        // Tasks can form a chain in which each waits for the next. Only the last one, `innermost`, can run; `outer`
+        // waits for it.
         Handle outer, innermost = handle;
         while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
 
@@ -14,7 +15,7 @@ const Task::Wait& Task::Resume() {
                     std::rethrow_exception(error);
                 return innermost.promise().wait;  // has no meaning now; callers check IsDone()
             }
-            outer.promise().inner = {};  // its await_resume rethrows what the inner task threw
+            outer.promise().inner = {};  // TaskAwaiter::await_resume rethrows what the inner task threw
             continue;
         }
         // If the coroutine has stopped to wait for a new task, the next round starts that task at once.

@@ -19,4 +19,4 @@ class Analytics {
 
 // Tests install their own services here.
 std::unique_ptr<Analytics>& TheAnalytics();
-std::unique_ptr<Analytics>& TheSocialAnalytics();  // run by the social network; receives only a few events
+std::unique_ptr<Analytics>& TheSocialAnalytics();  // run by the social network

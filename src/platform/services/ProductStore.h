@@ -1,6 +1,6 @@
 // Interface to the device's app store, where players buy for real money. A purchase isn't finished until the game
 // has given the player what they bought and confirmed it with Finish. Unfinished purchases are passed to onPurchase
-// again after every Connect, so none is lost if the game crashes.
+// again after every successful Connect, so none is lost if the game crashes.
 #pragma once
 #include <functional>
 #include <memory>

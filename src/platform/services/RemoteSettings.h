@@ -1,5 +1,6 @@
 // Values that the developers can change without releasing a new version, in remote-settings.json on the web
-// host. The defaults apply until the file has been fetched, and to every value that it lacks.
+// host. The defaults apply until the file has been fetched, and to every value that it lacks. So far, the game only
+// fetches the file and uses none of its values.
 #pragma once
 #include <functional>
 #include <string>

@@ -49,7 +49,7 @@ class LocalTables : public Spreadsheet {
     }
 
   private:
-    // Asks the web host every time, so that operations fail without a connection, as with a real service. Rows
+    // Asks the web host every time, so that operations fail if it can't be reached, as with a real service. Rows
     // that are new on the host are added to the stored ones.
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =

@@ -1,6 +1,6 @@
-// The default app store. It is for people who test the game, so nothing costs money. Its prices come
-// from test-store.json on the web host. Purchases are kept in test-payments.json in the data folder until the game
-// has given the player what they bought and calls Finish.
+// The default app store, which charges nothing. Its prices come from test-store.json on the web host. Purchases are
+// kept in test-payments.json in the data folder until the game has given the player what they bought and calls
+// Finish.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/services/ProductStore.h"

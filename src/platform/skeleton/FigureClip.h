@@ -1,6 +1,5 @@
-// An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes, so that
-// playback compares no strings. A clip can be based on others ("walk-1-hand" on "walk"): it then contains copies
-// of their layers, below its own.
+// An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes. A clip can be
+// based on others ("walk-1-hand" on "walk"): it then contains copies of their layers, below its own.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,10 +8,10 @@
 #include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
-    // Turn is in degrees. Z is the drawing order.
+    // X, Y, Z and Scale modify the values in FigureBone. Turn is in degrees.
     enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, ChannelCount };
     std::vector<float> values;        // `ChannelCount` values for each bone
-    std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
+    std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: its usual picture
 
     float& At(size_t bone, Channel channel) { return values[bone * ChannelCount + channel]; }
     void BlendFrom(const FigurePose& previous, float fraction);  // doesn't blend the pictures

@@ -15,7 +15,7 @@ namespace {
 struct FigureData {
     json data;                                                   // the content of skeletons.json
     std::map<std::string, Figure, std::less<>> figures;          // the figures used so far
-    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};  // "-": the bone's usual picture
+    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};  // "-": no alias
     std::map<int, Picture> sharedPictures;  // the default picture for each alias; a bone can have its own
 
     FigureData() {
@@ -45,7 +45,7 @@ const json& ChildOrEmpty(const json& data, const char* name) {
     return found == data.end() ? empty : *found;
 }
 
-// The index in FigurePose::values for "torso.turn", for example; nullopt if the figure has no such bone.
+// The index in FigurePose::values for "torso.turn", for example; nullopt if there is no such bone or channel.
 std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) {
     // In the order of FigurePose::Channel.
     static constexpr std::string_view channels[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
@@ -126,7 +126,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
 // these layers, not the clip's own; `size` changes both.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
-    clip.duration = std::max(0.01f, data.value("time", 0.0f));
+    clip.duration = std::max(0.01f, data.value("time", 0.0f));  // not 0, because Skeleton divides by it
     clip.groundSpeed = data.value("pace", 0.0f);
     clip.loop = data.value("loop", false);
     float speed = data.value("speed", 1.0f), amplitude = data.value("size", 1.0f);  // `size` of the movements
@@ -145,7 +145,8 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
     return clip;
 }
 
-// Combines the clip "idle", which lasts 3.2 s, and the pose "present" into "idle-present".
+// Makes a clip that the file lacks, such as "idle-clap", from the clip "idle", which lasts 3.2 s, and the pose
+// "clap".
 std::optional<json> IdleClipInPose(std::string_view name) {
     constexpr std::string_view Prefix = "idle-";
     if (!name.starts_with(Prefix)) return {};

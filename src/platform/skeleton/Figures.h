@@ -47,14 +47,13 @@ struct Figure {
 };
 
 namespace Figures {
-// Set by the game: returns the figure that shows the player's outfit, "chef-3" for "chef" for example.
+// Set by the game. For "chef", returns the figure in the outfit that the player has chosen, such as "chef-3".
 // Returns the names of all other figures unchanged.
 inline std::function<std::string(std::string_view figure)> dressedFigure;
 inline std::string WithOutfit(std::string_view figure) {
     return dressedFigure ? dressedFigure(figure) : std::string(figure);
 }
 const Figure* Find(std::string_view name);  // nullptr if unknown, which is logged
-// Returns a number for the name of an alias or bone, so that playback compares no strings. "-" is 0, the bone's
-// usual picture.
+// Returns a number for the name of an alias or bone, so that drawing compares no strings. 0 ("-") means no alias.
 int AliasId(std::string_view alias);
 }

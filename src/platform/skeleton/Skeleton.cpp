@@ -1,4 +1,4 @@
-// The playback part of Skeleton. SkeletonLook.cpp poses the bones and draws them.
+// Everything in Skeleton except posing the bones and drawing them, which SkeletonLook.cpp does.
 #include "platform/skeleton/Skeleton.h"
 
 #include "platform/base/Log.h"
@@ -117,7 +117,7 @@ void Skeleton::MatchGroundSpeed(float groundSpeed) {
 }
 
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
-    if (!figureData) return void(currentClip = name);  // starts when the figure is set
+    if (!figureData) return void(currentClip = name);  // SetFigureData starts it, without `loop` and `onEnd`
     auto* clip = FindClip(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
     if (clip == mainClip.clip && loop && mainClip.loop)  // a loop that is already playing goes on

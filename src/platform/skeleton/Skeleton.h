@@ -14,9 +14,9 @@
 
 class Skeleton : public Component {
   public:
-    std::string figure;  // "chef", a guest ("student" ...) or a station ("fryer", "box", "machine", "tray", "bin")
+    std::string figure;   // "chef", a guest ("student" ...) or a station ("fryer" ...)
     float speed = 1;      // of the current clip, but not of actions
-    bool frozen = false;  // stops the animation, except for steam and other effects
+    bool frozen = false;  // stops the animation, but not effects that have started, such as steam
     bool mirrored = false;
 
     void SetFigure(std::string_view newFigure);  // keeps swapped pictures, and the clip if the new figure has it
@@ -45,12 +45,12 @@ class Skeleton : public Component {
     void RestorePicture(std::string_view boneOrAlias);
     void SetMood(std::string_view newMood);  // a face: "happy", "calm", "angry" ...; clips may show another
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
-    std::vector<Picture> Pictures() const;           // of all bones, as they look while no clip changes them
+    std::vector<Picture> Pictures() const;  // of all bones, without those that clips or the mood choose
 
     // Replaces particle effects that clips start: {"hearts", "notes"} shows "notes" instead of "hearts".
     std::vector<std::pair<std::string, std::string>> effectOverrides;
 
-    // Called for the events of clips and actions, except those that start effects: "serve", "throw" ...
+    // Called for the events of clips and actions, such as "serve", except those that start effects.
     std::function<void(const std::string& event)> onEvent;
 
     void Fields(FieldList& f) override;
@@ -87,7 +87,7 @@ class Skeleton : public Component {
     void UpdatePose() const;  // updates `pose` and `posedBones`
     std::vector<PosedBone> PoseBones(const FigurePose& figurePose) const;
     Matrix MirrorMatrix() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
-    Picture PictureOf(size_t bone, int alias) const;  // alias 0: the bone's own picture
+    Picture PictureOf(size_t bone, int alias) const;  // alias 0: its usual picture
 
     struct HeldPictures {  // what the scene file puts into the hand near the viewer and into the far one
         Picture near, far;
@@ -106,7 +106,7 @@ class Skeleton : public Component {
     static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
     FigurePose previousPose;                      // at the moment the clip changed
     float blendElapsed = BlendSeconds;  // seconds since the clip changed; from BlendSeconds on, the blend is over
-    mutable bool isPoseStale = true;  // the members below are updated on demand
+    mutable bool isPoseStale = true;  // `pose` and `posedBones` are updated on demand
     mutable FigurePose pose;
     mutable std::vector<PosedBone> posedBones;
     mutable std::vector<size_t> drawOrder;  // indexes of bones, back to front

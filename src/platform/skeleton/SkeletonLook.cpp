@@ -20,7 +20,7 @@ void Skeleton::UpdatePose() const {
         !(mainClip.clip && mainClip.clip->animatesFace)) {
         static const int blink = Figures::AliasId("blink"), happy = Figures::AliasId("happy"),
                          calm = Figures::AliasId("calm");
-        // The face with closed eyes smiles, so figures in a bad mood don't blink.
+        // The face with closed eyes smiles, so it suits only these moods.
         if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }
     if (blendElapsed < BlendSeconds) pose.BlendFrom(previousPose, blendElapsed / BlendSeconds);

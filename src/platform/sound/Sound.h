@@ -3,7 +3,7 @@
 //
 // The volume of a clip is a factor: 1 is as recorded. The volume of a group is in dB: 0 changes nothing, -80 is
 // silent. The groups are "MusicVol" (music), "SoundVol" (effects), "LoopVol" (looping effects, in addition to
-// their own group) and "Master" (everything). Their volumes aren't stored here: the game sets them at every start.
+// their own group) and "Master" (everything).
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -43,8 +43,8 @@ class Sound {
     void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.ResolveName(clip).empty(); }
-    // The clip names of a list in slots.json (see SoundClips::AddFolder). Callers use numbers from that file as
-    // indices; a number without a sound has the name "". If the list is unknown, logs an error and returns no names.
+    // The clip names of a list in slots.json (see SoundClips::AddFolder), by slot number; "" for an empty slot. If
+    // the list is unknown, logs an error and returns no names.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     // For error messages: "; the nearest is kitchen/sizzle", or "".

@@ -18,7 +18,7 @@ Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
 
 void SoundClips::AddFolder(const fs::path& folder) {
-    if (!fs::is_directory(folder)) return LogWarning("there are no sounds in " + folder.string());
+    if (!fs::is_directory(folder)) return LogWarning("there is no sound folder " + folder.string());
     decltype(takes) newTakes;
     std::vector<fs::path> shortFiles;
     for (auto& entry : fs::recursive_directory_iterator(folder)) {

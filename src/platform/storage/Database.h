@@ -1,5 +1,5 @@
-// An SQLite database file, for example with balance tables. The player's progress is in a KeyValueStore instead.
-// Queries are plain SQL. Never put values into the query text: write question marks, and pass the values separately.
+// An SQLite database file, for example with balance tables. Never put values into the query text: write question
+// marks, and pass the values separately.
 //     for (auto& row : database.Query("select key, value from save where player = ?", {id})) ...
 #pragma once
 #include <cstdint>

@@ -29,8 +29,8 @@ Number Clamped(double number) {
 struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
-    bool changed = false;          // since the last write began
-    float secondsSinceChange = 0;  // since the first of these changes
+    bool changed = false;          // since the last write began, or that write failed
+    float secondsSinceChange = 0;  // since the first of these changes; negative after a failed write
     int openBatches = 0;           // several if they are nested
     bool flushAfterBatch = false;
     std::future<bool> writing;  // in the background, because the disk may be slow

@@ -1,6 +1,6 @@
 // Local storage for the player's settings and progress: integers, floats and strings by key. Reads come from
-// memory. Changes are written about a second later, by replacing the whole file, so a killed process loses at
-// most that second. If the file is damaged, its previous version is used.
+// memory. Changes are written about a second later, by replacing the whole file, so a killed process loses only the
+// latest ones. If the file is damaged, its previous version is used.
 #pragma once
 #include <cstdint>
 #include <filesystem>

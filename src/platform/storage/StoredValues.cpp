@@ -61,7 +61,7 @@ std::string FormatValues(const StoredValues& values) {
 }
 
 std::optional<StoredValues> ParseValues(const std::string& text) {
-    size_t start = text.find('\n') + 1;  // of the second line; 0 if there is none
+    size_t start = text.find('\n') + 1;  // of the second line; 0 if there is no line break
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};  // cut off in the middle of a line
     if (text.substr(0, start) != HeaderStart + Sha256(lines) + "\n") return {};

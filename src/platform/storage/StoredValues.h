@@ -1,7 +1,6 @@
 // The file format of KeyValueStore. The first line contains a checksum of the other lines. Each other line holds
 // one value:
 //     PlayerCoins <tab> int <tab> 500
-// The lines are sorted by key, so that two versions can be compared.
 #pragma once
 #include <map>
 #include <optional>

@@ -12,10 +12,10 @@ constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
 constexpr int MeasuringPixels = 64;   // font size for measuring widths
-constexpr char32_t LatinEnd = 0x250;  // the first character after the Latin letters
+constexpr char32_t LatinEnd = 0x250;  // Latin letters are below it, except for Vietnamese ones from 0x1ea0
 
-// An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
-// of these purposes, and Fonts::Get changes its size as needed. Filling is for drawing letters without an outline.
+// An open font can take several hundred kilobytes. Therefore each face is opened only once for each of these
+// purposes, and Fonts::Get changes its size as needed. Filling is for drawing letters without an outline.
 // Letters of exactly MeasuringPixels are drawn with the font for measuring, which does no harm.
 enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
@@ -75,7 +75,7 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
         if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    if (character < LatinEnd) return order[0];  // Baloo has all Latin letters
+    if (character < LatinEnd) return order[0];  // Baloo has all that our languages use
     // In Chinese, KuaiLe moves up from last to second place: the Japanese font has many of the same characters.
     if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)

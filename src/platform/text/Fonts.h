@@ -1,11 +1,12 @@
-// The game's fonts: heavy, rounded faces for all scripts. A face is one font file, given by its index in Fonts.cpp.
+// The game's fonts. A face is one font file, given by its index in Fonts.cpp.
 #pragma once
 #include <SDL_ttf.h>
 
 #include <string_view>
 
 namespace Fonts {
-// Half the height of a capital letter, relative to the font size. Texts are vertically centred at this height.
+// Half the height of a capital letter in the Latin face, relative to the font size. Texts are vertically centred at
+// this height.
 inline constexpr float HalfCapHeight = 0.305f;
 
 // Chooses the face for a character; `heavy` asks for the bolder one if its script has two. If the text is in a
@@ -15,6 +16,6 @@ inline constexpr float HalfCapHeight = 0.305f;
 int FaceFor(char32_t character, bool heavy, char32_t scriptSample = 0);
 float Width(std::string_view text, int face);  // at font size 1
 // `pixels` is the font size, `outline` the width of the outline in pixels. The font is shared: the next call may
-// change both. Returns nullptr if the font's file is missing.
+// change both. Returns nullptr if the font can't be loaded.
 TTF_Font* Get(int face, int pixels, int outline = 0);
 }

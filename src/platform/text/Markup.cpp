@@ -25,7 +25,7 @@ struct OpenTag {
     MarkupSpan before;  // restored when the tag closes
 };
 
-constexpr size_t MaxTagLength = 23;  // if ">" is further away or missing, "<" is ordinary text
+constexpr size_t MaxTagEnd = 23;  // if ">" is further from "<" than this, or missing, "<" is ordinary text
 
 // Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {
@@ -71,8 +71,8 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
     };
     while (!text.empty()) {
         size_t tagEnd = text[0] == '<' ? text.find('>') : std::string_view::npos;
-        if (tagEnd <= MaxTagLength) {
-            std::string tag;  // in lower case and without spaces, because some texts write "< Color=red >"
+        if (tagEnd <= MaxTagEnd) {
+            std::string tag;  // in lower case and without spaces, so that "< Color=red >" is valid, too
             for (char character : text.substr(1, tagEnd - 1))
                 if (character != ' ')
                     tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character - 'A' + 'a')

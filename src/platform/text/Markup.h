@@ -1,6 +1,6 @@
 // Parses the markup in texts: <b>, <color=#rrggbb> or #rrggbbaa, <color=green>, <size=30>, and closing tags such as
-// </b>, which are ignored if nothing is open. Markup.cpp lists the named colours. Anything else that begins with "<"
-// is ordinary text.
+// </b>, which are ignored if there is no such tag to close. Markup.cpp lists the named colours. Anything else that
+// begins with "<" is ordinary text.
 #pragma once
 #include <optional>
 #include <string>

@@ -7,7 +7,8 @@
 #include "platform/text/Markup.h"
 
 namespace {
-// In scripts without spaces, the translated texts contain a zero-width space wherever a line may break.
+// In scripts without spaces, the translated texts contain a zero-width space wherever a line may break, except after
+// punctuation.
 constexpr char32_t ZeroWidthSpace = 0x200b, IdeographicSpace = 0x3000, NoBreakSpace = 0xa0;
 
 bool IsIn(char32_t character, std::u32string_view characters) {
@@ -116,7 +117,6 @@ Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
         lines.back().push_back(&word);
         width += word.width + word.trailingSpace;
     }
-    // A line break at the end of the text doesn't add an empty line.
     bool isLastEmpty = lines.back().size() == 1 && lines.back()[0]->runs.empty();
     if (isLastEmpty && lines.size() > 1) lines.pop_back();
     return lines;

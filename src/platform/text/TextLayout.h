@@ -1,5 +1,5 @@
-// Lays out a text with markup (see Markup.h): breaks it into lines where the script allows, shrinks it until it
-// fits, and chooses the fonts.
+// Lays out a text with markup (see Markup.h): chooses the fonts, breaks the text into lines and, if
+// TextFormat::minSize allows it, shrinks the text to fit.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,7 +18,7 @@ struct TextFormat {            // sizes are in canvas units
     float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines` lines
     int preferredLines = 0;
     Align align = Align::Centre;
-    bool isExtraBold = true;  // weight 800 instead of 700
+    bool isExtraBold = true;  // uses the bolder face if the script has two, see Fonts::FaceFor
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 

@@ -31,7 +31,7 @@ class Translations {
 
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
-    const Table& LoadTable(const std::string& code);  // empty if the file is damaged, which is logged
+    const Table& LoadTable(const std::string& code);  // empty if the file can't be read, which is logged
     const std::string* FindExact(std::string_view textKey) const;  // matches case
     const std::string* Find(std::string_view textKey) const;
     void LogMissing(std::string_view textKey) const;

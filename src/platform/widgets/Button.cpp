@@ -15,7 +15,7 @@ void Button::OnDown(const Pointer&) {
     isDown = true;
     StopTweens(node(), "press");
     Vec2 pressedScale = restScale * 0.92f;
-    constexpr float HoldSeconds = 60;  // keeps the button small, even if another tween changes its scale
+    constexpr float HoldSeconds = 60;  // keeps the button small, even if an older tween changes its scale
     Tween press = Animate(node()).ScaleTo(pressedScale).Over(0.06f).RealTime().Named("press");
     press.Next().ScaleTo(pressedScale).Over(HoldSeconds);
 }

@@ -1,5 +1,5 @@
-// A button. Its node needs a size or a picture, which is the area that can be tapped. If this area is small, taps
-// right beside it count, too (see TouchTarget::minTouchSize).
+// A button. The player can tap it anywhere within its node's bounds. If these are small, taps right beside them
+// count, too (see TouchTarget::minTouchSize).
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
@@ -11,7 +11,7 @@ class Button : public TouchTarget {
     std::string argument;           // data for OnClick handlers; no scene or handler uses it yet
     bool hasPressAnimation = true;  // shrinks under the finger and springs back ("springs" in scenes)
 
-    void Press();  // calls OnClick like a tap, even on an inactive node, but not if it isn't interactable
+    void Press();  // calls OnClick like a tap, even on an inactive node, but only if `interactable` is set
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -20,6 +20,6 @@ class Button : public TouchTarget {
     void OnTapped(const Pointer& pointer) override;
 
   private:
-    Vec2 restScale{1, 1};  // the node's scale while the button isn't pressed
+    Vec2 restScale{1, 1};  // the node's original scale, restored after a press
     bool isDown = false;
 };

@@ -1,5 +1,5 @@
-// Centres a text and the icon to its left on their button, however long the text is in the player's language.
-// Belongs on the text. The icon must be the first child of the button.
+// Centres a text and the icon to its left on their parent, however long the text is in the player's language.
+// Belongs on the text. The icon must be the parent's first child.
 #pragma once
 #include "platform/scene/Component.h"
 

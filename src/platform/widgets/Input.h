@@ -1,5 +1,5 @@
-// Receives touch, mouse and keyboard events from the window or a test, and passes them to the touch targets that
-// they hit. The mouse counts as finger 0.
+// Receives touch, mouse and keyboard events from the window or a test. Passes touches to the touch targets that they
+// hit, and keys to the text field with the focus. The mouse counts as finger 0.
 #pragma once
 #include <functional>
 #include <map>
@@ -40,7 +40,7 @@ class Input {
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first
+        std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first; in a drag, only `dragTarget`
         Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
         bool hasMovedFar = false;               // far enough for a drag
         bool holdReported = false;              // OnHeld has been called

@@ -9,8 +9,8 @@ class Layout : public Component {
     float gap = 10;
     Vec2 cell;        // size of the cells of a grid; 0: the size of the first child
     int columns = 1;  // of a grid
-    // Centres the children around the node's origin, even in a short last row. Otherwise they start at the
-    // origin and extend to the right and down. Has no effect if `growsNode` is set.
+    // Centres the children around the node's origin, and a short last row of a grid below the other rows. Otherwise
+    // they start at the origin and extend to the right and down. Has no effect if `growsNode` is set.
     bool centred = true;
     bool growsNode = false;  // sets the node's size to that of all children together, for scroll views
     float margin = 0;        // around the children, if `growsNode` is set

@@ -23,13 +23,13 @@ void ScrollView::OnCreate() {
     SetScrollFraction({0, 0});
 }
 
-// If the content is smaller than the viewport, start and end position are the same.
 Vec2 ScrollView::StartPosition() const {
     Rect viewport = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;
     return {viewport.origin.x + size.x * pivot.x, viewport.origin.y + viewport.size.y - size.y * (1 - pivot.y)};
 }
 
+// The same as the start position if the content fits into the viewport.
 Vec2 ScrollView::EndPosition() const {
     Vec2 excess = content->size - node().Bounds().size;
     return StartPosition() + Vec2{-std::max(0.0f, excess.x), std::max(0.0f, excess.y)};

@@ -7,7 +7,7 @@ class ScrollView : public TouchTarget {
   public:
     Ref<Node> content;  // default: the first child
     bool horizontal = false, vertical = true;
-    bool elastic = true;  // the content can be pulled a little beyond its ends and springs back
+    bool elastic = true;  // the content can be pulled beyond its ends and springs back
 
     // 0,0 at the upper left end, 1,1 at the lower right; outside this range while pulled beyond an end.
     Vec2 ScrollFraction() const;

@@ -1,5 +1,5 @@
 // Gives texts that belong together, such as the captions of all tabs, the same font size: that of the text that had
-// to shrink most to fit.
+// to shrink most to fit. This happens only once, in OnStart.
 #pragma once
 #include <string>
 #include <vector>

@@ -28,7 +28,7 @@ class Text : public Component {
     void SetText(std::string newText);  // not translated
     void SetTextKey(std::string_view newTextKey,
                     std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
-    std::string CurrentText() const;                           // in the player's language, with markup
+    std::string CurrentText() const;                           // the translation or `text`, with markup
     std::string PlainText() const;                             // the same without markup
     // Whether this still shows `text` from the scene file. Tests use it to find samples that were never replaced.
     bool ShowsSampleText() const { return !wasSet && textKey.empty(); }

@@ -9,7 +9,7 @@ class TextInput : public TouchTarget {
   public:
     Ref<Text> label;     // shows the input; default: the first Text below this node
     int maxLength = 16;  // in characters
-    std::string hint;    // text key; shown while the field is empty
+    std::string hint;    // text key; shown while the field is empty and doesn't have the focus
     Actions OnChange;    // called for every change, even by code
     Actions OnDone;      // called when Enter, Esc or a tap elsewhere has taken the focus away
     Actions OnEnter;     // called only for Enter, after OnDone

@@ -19,7 +19,7 @@ class TouchTarget : public Component {
     virtual void OnUp(const Pointer&) {}  // also when another target starts to handle the drag
     // Pressed and released on this target, and no target handled a drag.
     virtual void OnTapped(const Pointer&) {}
-    virtual void OnHeld(const Pointer&) {}  // pressed for half a second; called once
+    virtual void OnHeld(const Pointer&) {}  // held for half a second without dragging; called once
     // OnDrag and OnWheel return true if they handle the event. Otherwise it goes to the targets on the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
     virtual bool OnWheel(float /*linesUp*/) { return false; }
