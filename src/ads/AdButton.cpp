@@ -15,7 +15,6 @@ void AdButton::Fields(FieldList& f) { f("offer", offer); }
 void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
-        // Only the shop's offers use this button, so the shop's daily limit applies.
         if (ShopAdLimit.Remaining() > 0) WatchRewardedAd(offer);
         else ShowTooltip(Translate("WatchLimit"), node());
     });

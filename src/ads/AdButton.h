@@ -1,5 +1,6 @@
 // A button that plays a rewarded ad as soon as it is tapped. Scene files name an offer from the table in
-// AdOffer.cpp: "AdButton": "shop-gems". Use it only for the shop's offers, because the shop's daily limit applies.
+// AdOffer.cpp: "AdButton": "shop-gems". The button always checks the shop's daily limit, so use it only for the
+// shop's offers.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -27,7 +27,7 @@ struct Offer {
     std::string_view name;
     const char* placement;  // where the ad was offered, for the analytics
     Reward (*makeReward)();
-    void (*recordWatched)();      // counts the ad towards a daily limit
+    void (*recordWatched)();      // counts the ad towards a limit, see AdLimits.h
     bool canDouble = false;       // a second ad gives the same reward again
     const char* event = nullptr;  // reported to the social network when the player asks for the ad
 };
@@ -40,7 +40,7 @@ constexpr Offer Offers[]{
     {.name = "guest",
      .placement = "CustomerAds",
      .makeReward = [] { return DrawTicket(GuestAdTickets()); },
-     .recordWatched = [] {}},  // no daily limit
+     .recordWatched = [] {}},  // no limit
     {.name = "after-shop",
      .placement = "IAPAds",
      .makeReward = [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
@@ -70,8 +70,8 @@ PendingRewards RecordAdAndReward(const Reward& reward, const Offer& offer) {
     return pending;
 }
 
-// Presses "Collect" for the player after some seconds. Not called while the player can still double the reward:
-// the popup then waits for them.
+// Presses "Collect" for the player after some seconds. If an offer has `canDouble`, this happens only after the
+// second ad.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(

@@ -12,10 +12,10 @@
 void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
 // The shop calls this through AppHooks when it has closed. A moment later, a popup offers an ad, unless the player
-// is busy by then. Does nothing outside the maps, or once the daily limit for these ads is reached.
+// is busy by then. Does nothing outside the maps, or once AfterShopAdLimit is reached.
 void OfferAdAfterShop();
 
-// A popup that offers an ad. Its button has "OnClick": "Watch(shop-gems)", with the name of an offer from the table.
+// A popup that offers ads. Each button has "OnClick": "Watch(shop-gems)", with the name of an offer from the table.
 // The popup closes when the player has watched the ad to its end.
 class AdOffer : public UIPopup {
   public:

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(AllAdsController);
 namespace {
 constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
 constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
-constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
+constexpr float MaxAdSeconds = 90;  // after this, the game stops waiting for the network to report the end of an ad
 // How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about
 // showing an ad, not loading it.)
 constexpr std::array<float, 7> LoadRetrySeconds{1, 3, 5, 10, 15, 20, 30};
@@ -146,8 +146,8 @@ void AllAdsController::Track(AdEvent event) const {
     mediation->Track(request->format, event, request->placement);
 }
 
-// Keeps one ad of each format loaded. Failed loads are retried with growing delays; requesting an ad
-// retries immediately.
+// Loads an ad, unless one of this format is ready or loading. After a failure, tries again with growing delays; a
+// new call doesn't wait for them.
 void AllAdsController::Preload(AdFormat format) {
     LoadState& state = loadStates[static_cast<size_t>(format)];
     const std::string retryCall = format == AdFormat::Rewarded ? "reload rewarded" : "reload interstitial";

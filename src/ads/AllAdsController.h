@@ -23,7 +23,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     // after Mediation::retryDelaySeconds (0: it doesn't), unless the player is busy by then. Players who have bought
     // anything for money see no interstitials.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
-    bool HasActiveRequest() const;  // an ad is loading or playing
+    bool HasActiveRequest() const;  // an ad was requested and isn't over yet
     static bool IsPlayerBusy();     // true if an ad or an offer would interrupt the player
 
   private:
@@ -41,7 +41,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     void Preload(AdFormat format);
 
     AdSettings settings;
-    const Mediation* mediation = nullptr;  // describes the network in use; TheAdNetwork() plays its ads
+    const Mediation* mediation = nullptr;  // see Mediation.h; TheAdNetwork() plays the ads
     std::optional<Request> request;
     int requestNumber = 0;  // identifies the current request, so that late callbacks of earlier ones are ignored
     struct LoadState {

@@ -1,7 +1,7 @@
-// The ad networks that the game supports. They are also called mediation services, because each of them chooses
-// among the ads of many networks. They differ in which events the game reports to analytics, and in how long it
-// waits before an ad. The web host's version file (app/VersionFile.h) says which one is used. This file only
-// describes them: TheAdNetwork() loads and plays the ads.
+// The ad networks that the web host's version file (app/VersionFile.h) can choose. They are also called mediation
+// services, because each of them chooses among the ads of many networks. The choice decides which events the game
+// reports to analytics, and how long it waits before an ad. It doesn't change TheAdNetwork(), which loads and plays
+// the ads.
 #pragma once
 #include <array>
 #include <string>

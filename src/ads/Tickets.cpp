@@ -5,7 +5,7 @@
 #include "state/ImmortalHeart.h"
 
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback) {
-    constexpr int TotalTickets = 99;
+    constexpr int TotalTickets = 99;  // not 100: the balance tables count the chances out of 99
     int ticketsLeft = TotalTickets;
     std::vector<Reward> tickets;
     for (const WeightedReward& weighted : rewards) {
@@ -23,7 +23,7 @@ std::vector<Reward> MapAdTickets() {
     constexpr int AmountCount = 4;  // the ad gives one of four numbers of gems
     auto gemReward = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
-    // The chance of amount i is Per_gems[i + 1], because the configuration numbers the chances from 2.
+    // ConnectDB.LoadRewardWatchVideoPer() stores the chance of amount i in Per_gems[i + 1].
     for (int i = 1; i < AmountCount; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gemReward(i)});
     return MakeTickets(rewards, gemReward(AmountCount));
 }

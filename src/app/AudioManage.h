@@ -6,7 +6,7 @@
 #include "platform/sound/SoundSource.h"
 #include "state/Singleton.h"
 
-// The lists in slots.json: general sounds, sounds of the kitchens, and sounds of cooking.
+// Lists in slots.json.
 enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
@@ -35,10 +35,10 @@ class AudioManage : public Singleton<AudioManage> {
     static void MuteAllAudio();
     static void MuteMusicAndLoops();  // other sounds can still be heard
 
-    static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }  // a reward is shown
+    static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }  // a reward or decoration is shown
     static void PlaySoundTrash() { PlaySound(SoundList::LstSounds, 6); }
-    static void PlayButtonClick() { PlaySound(SoundList::LstSounds, 7); }  // confirm, buy, claim
-    static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }
+    static void PlayButtonClick() { PlaySound(SoundList::LstSounds, 7); }   // confirm, buy, claim
+    static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }  // also for a new outfit
     static void PlayGameWin() { PlayExclusive(SoundList::LstSounds, 13); }
     static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
     static void PlayReveal() { PlaySound(SoundList::LstSounds, 15); }
@@ -46,11 +46,12 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
     static void PlayLoadingSound() { PlaySound(SoundList::LstSounds, 22); }
-    // An offer, gift or new place appears.
+    // An offer, gift, new place or new outfit appears.
     static void PlayIapSound() { PlaySound(SoundList::LstSounds, 23); }
     static void PlayGoalSound() { PlaySound(SoundList::LstSounds, 24); }
     static void PlayLoseSound() { PlaySound(SoundList::LstSounds, 26); }
     static void PlayCameraSound() { PlaySound(SoundList::LstSounds, 28); }  // a guest takes a photo
+    // An order, the level's goal or a job in the resort is complete.
     static void PlayOrderFinishSound() { PlaySound(SoundList::LstSounds, 29); }
     static void PlayTimeClockSound() { PlaySound(SoundList::LstSounds, 30); }
     static void PlayTimeUpSound() { PlaySound(SoundList::LstSounds, 31); }
@@ -58,14 +59,15 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayCharHappySound() { PlaySound(SoundList::LstSounds, 34); }  // the chef cheers
     // For a combo of 3 to 5 dishes.
     static void PlayComboSound(int dishes) { PlaySound(SoundList::LstSounds, 32 + dishes); }
-    static void PlayLvBtnClick() { PlaySound(SoundList::LstSounds, 38); }  // a level on the map is tapped
-    static void PlayLvClose() { PlaySound(SoundList::LstSounds, 39); }     // the player closes a popup
-    // The same sound, for screens that close without UIPopup::Dismiss().
+    // A level on the map, or the counter of keys or cards, is tapped.
+    static void PlayLvBtnClick() { PlaySound(SoundList::LstSounds, 38); }
+    static void PlayLvClose() { PlaySound(SoundList::LstSounds, 39); }  // the player closes a popup
+    // The same sound, for screens that close without UIPopup::Dismiss(), and for failed downloads.
     static void PlayButtonClose() { PlaySound(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySound(SoundList::LstSounds, 41); }  // all other buttons
     static void PlayPatienceRefill() { PlaySound(SoundList::LstSounds, 42); }
     static void PlayDecorate() { PlayExclusive(SoundList::LstSounds, 45); }
-    static void PlayCollectKey() { PlaySound(SoundList::LstSounds, 48); }
+    static void PlayCollectKey() { PlaySound(SoundList::LstSounds, 48); }  // or a card
 
     static void PlayTray() { PlaySound(SoundList::SoundGamePlay1, 18); }
     // "Click": collected, or flies to its counter. "Run": the counter counts up.

@@ -18,7 +18,6 @@ std::vector<Booster> ChosenBoosters() {
     return chosen;
 }
 
-// BoosterRow holds the data of a booster. Booster adds these functions.
 int Booster::Price() const { return GameSetting.*price; }
 int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }  // _x3boost: the discount
 
@@ -42,8 +41,8 @@ bool Booster::IsLocked() const {
            !IsIntroduced();
 }
 
-// Boosters used during a level can also be bought if the player has won the level that unlocks them but has never
-// seen their tutorial.
+// Boosters used during a level can also be bought without their tutorial, if the current level has a higher number
+// than the one that unlocks them. The levels of later worlds count, too, although they start from 1 again.
 bool Booster::IsUnlockedInShop() const {
     constexpr int FirstUsedDuringLevel = 4;
     if (!introducedKey || IsIntroduced()) return true;

@@ -1,4 +1,4 @@
-// A booster, with everything that screens need to show, sell and use it.
+// A row of the table of boosters, with functions for the screens that show, sell or use them.
 #pragma once
 #include "state/BoosterTable.h"
 #include "state/GameData.h"
@@ -12,11 +12,12 @@ struct Booster : BoosterRow {
     int PriceOfThree() const;     // less than three times Price(); both are in gems
     void UseOne() const;          // takes one from the player and reports it to analytics
     int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
-    bool IsIntroduced() const;    // a tutorial has introduced it
+    bool IsIntroduced() const;    // by its tutorial; always false for boosters 7 to 9, which have none
     bool IsLocked() const;        // in the current level
     bool IsForSale() const { return sale.reason; }  // the shop offers it
     bool IsUnlockedInShop() const;                  // the player can already buy it there
 };
 
 const Booster& GetBooster(int number);  // from 1 to BoosterKindCount
-std::vector<Booster> ChosenBoosters();  // for the current or next level
+// Those that the player takes into the current or next level. Only boosters 1 to 3 can be chosen in this way.
+std::vector<Booster> ChosenBoosters();

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(ControlLoading);
 namespace {
 constexpr int TipCount = 17;  // the text keys are Tip1 to Tip17
 
-// Returns the level of the first world at which a tip becomes useful; 0 if the tables haven't been read yet.
+// Returns the level of the first world at which a tip becomes useful; 0 until the table with that level is read.
 int FirstUsefulLevel(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;  // the booster that keeps food from burning

@@ -1,4 +1,4 @@
-// The text with a random tip on the loading screen. Tips are only about features that the player has unlocked.
+// The text with a random tip on the loading screen. Tips about features appear once the player has unlocked them.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -16,7 +16,7 @@ struct ModelGiftCode {  // a row of the table of gift codes
     std::string code;
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 0: unused, 1: used
-    std::string deviceID;  // the only device that can use the code
+    std::string deviceID;  // the only device that can use this row
     // Several rows can hold the same code for the same device. GiftCode.cpp numbers these rows from 1 and remembers
     // the number of the last one used.
     int rowNumber = 1;

@@ -46,7 +46,6 @@ void DownloadHandle::Reload() {
     Start();
 }
 
-// Despite its name, this doesn't stop the download.
 void DownloadHandle::CloseDownload() {
     if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }
@@ -120,7 +119,7 @@ Task DownloadHandle::Download(const Pack& pack) {
     if (!response.Ok())
         co_return Fail(response.error.starts_with("cannot write") ? NoRoomTextKey : FailedTextKey,
                        "Connect Error");
-    co_await NextStep{};  // draws the full progress bar before unpacking blocks the game
+    co_await NextStep{};  // lets the progress bar be drawn before unpacking blocks the game
     switch (Packs::Install(pack.name, archive)) {
         case Packs::InstallResult::Damaged: co_return Fail(FailedTextKey, "Damaged");
         case Packs::InstallResult::NoRoom: co_return Fail(NoRoomTextKey, "No Room");

@@ -36,6 +36,6 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     size_t installedCount = 0;      // packs that have left the queue, for Progress()
     HttpRequest request;
     TaskHandle task;
-    std::string requestSource;  // where the player last asked for a download
+    std::string requestSource;  // where the player last asked for a download; "Reload" after a retry
     std::string failureTextKey;
 };

@@ -79,18 +79,18 @@ void TrackResult(const std::string& event, const Json& reasons) {
                      {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
                      {"target_value", std::to_string(level.GOAL)}};
     // The boosters used in this level. NMC: more guests, NMT: more time.
-    Json boosters = Json::Object{{"bstNofire", int{level.isNofire}},
-                                 {"bstTimer", int{level.isNoTimer}},
-                                 {"bstPrice", int{level.isNoPrice}},
-                                 {"bstSpeed", level.Count_Speed},
-                                 {"bstPatience", level.Count_Pacitence},
-                                 {"bstFastcook", int{level.isUsingFaskcook}},
-                                 {"bstNMC", level.Count_NMC},
-                                 {"bstNMT", level.Count_NMT},
-                                 {"bst2nd", level.Count_2nd},
-                                 {"res_id", level.IDRestaurant},
-                                 {"sceneName", TheStage().SceneName()}};
-    MyFirebase.TrackEvent(event, Merge(Merge(parameters, reasons), boosters));
+    Json boostersAndScene = Json::Object{{"bstNofire", int{level.isNofire}},
+                                         {"bstTimer", int{level.isNoTimer}},
+                                         {"bstPrice", int{level.isNoPrice}},
+                                         {"bstSpeed", level.Count_Speed},
+                                         {"bstPatience", level.Count_Pacitence},
+                                         {"bstFastcook", int{level.isUsingFaskcook}},
+                                         {"bstNMC", level.Count_NMC},
+                                         {"bstNMT", level.Count_NMT},
+                                         {"bst2nd", level.Count_2nd},
+                                         {"res_id", level.IDRestaurant},
+                                         {"sceneName", TheStage().SceneName()}};
+    MyFirebase.TrackEvent(event, Merge(Merge(parameters, reasons), boostersAndScene));
 }
 
 void TrackPackDownload(const std::string& event, Text location, const Json& more) {
@@ -103,7 +103,6 @@ Json ItemForSale(Text id, Text name, bool isPremium) {
 }  // namespace
 
 namespace MyFirebaseTracking {
-// Despite their names, the next two functions also change the player's coins or gems.
 void TrackCoinChange(Text changeType, Text desc, Text detail, int value_change, bool refresh) {
     TrackChange("CoinChange", GameConstan.GetCoin(), changeType, desc, detail, value_change);
     GameConstan.AddCoin(value_change, refresh);
@@ -194,7 +193,7 @@ void TrackFreezeDownload(Text location, Text detail, Json more) {
 
 void ScreenVisit(int scene) { MyFirebase.TrackScreen(SceneLoader::SceneList()[scene]); }
 void SetUserProperties(Text name, Text value) { MyFirebase.SetUserProperty(name, value); }
-void SetStartVersion() {  // the version that was installed first
+void SetStartVersion() {
     if (Storage().HasKey("START_VERSION") || !MyFirebase.IsFirebaseReady()) return;
     SetUserProperties("START_VERSION", TheDevice().AppVersion());
     Storage().SetString("START_VERSION", "ok");

@@ -1,4 +1,5 @@
-// The analytics events of the game. MyFirebase sends them.
+// The analytics events of the game. MyFirebase sends them. At present, the game never calls LevelQuit,
+// LevelStartShowTarget, SkipLevel, StoreOpened, ShowStarterPack or ScreenVisit.
 #pragma once
 #include <string>
 
@@ -20,7 +21,7 @@ void EndLevel(Json more = {});  // after a win or a loss, which also have events
 void LevelQuit(Json more = {});
 void LevelStartShowTarget(Json more = {});  // "target" is the goal of the level
 void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip);
-void TrackLevelGameLost(const std::string& lose_by);  // a lossCode from LevelRules, such as "ItemFire"
+void TrackLevelGameLost(const std::string& lose_by);  // the broken rule or missed goal, such as "ItemFire_"
 void SetLastLevelWin();   // stores the current level in the player's analytics profile, as the last one won
 void SetLastLevelLose();  // the same for the last one lost
 void SkipLevel();
@@ -33,11 +34,11 @@ void UseCharactor(int id, const std::string& name);  // the chef puts on another
 // The shop and ads. `isPremium`: for real money.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
-// `offer` is sent as "isOffer". `gems` is how many gems the item contains.
+// `offer` is sent as "isOffer". `gems` is how many gems the item contains, without a bonus.
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
                         int offer, int gems);
-// Reports a purchase for money by its price: the event is called "buy_success_5do" for a price of 5. Some products
-// are also reported with BuyItemSucessfully().
+// Reports a purchase for money. `eventName` contains the price, too: "buy_success_5do" for a price of 5. Some
+// products are also reported with BuyItemSucessfully().
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);  // any event of a rewarded ad, such as "Reward_TopBarMap"
@@ -54,5 +55,5 @@ void TrackFreezeDownload(const std::string& location, const std::string& detail,
 
 void ScreenVisit(int scene);
 void SetUserProperties(const std::string& name, const std::string& value);
-void SetStartVersion();  // reports the version that was installed first; does nothing after that
+void SetStartVersion();  // reports the installed version, but only once: as the player's first
 }  // namespace MyFirebaseTracking

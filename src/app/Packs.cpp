@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuildOutput = false;
-std::map<std::string, fs::path> mountedFolders;      // the folder with the pictures and songs of each pack
+std::map<std::string, fs::path> mountedFolders;      // by pack: the folder with its pictures and songs
 std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
 std::map<std::string, std::string> skippedVersions;  // newer versions, see AllowOutdated()
 
@@ -139,7 +139,7 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
         return InstallResult::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
-    fs::remove_all(folder, ignored);  // exists if the program was killed while unpacking
+    fs::remove_all(folder, ignored);  // exists if the pack is damaged, or if the program was killed while unpacking
     mountedFolders.erase(pack.name), checkedFolders.erase(folder);
     bool isUnpacked = Unzip(archive, folder);
     fs::remove(archive, ignored);

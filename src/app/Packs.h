@@ -22,10 +22,12 @@ const Pack* Find(std::string_view name);  // null for "" and unknown names
 std::string_view NameForScene(int scene);
 
 bool IsInstalled(std::string_view name);
-bool IsCurrent(std::string_view name);  // installed, and as far as known the web host has no newer version
-// The pack can be used: it is current, or AllowOutdated() was called for it since the start of the program.
+// The pack is installed, and no newer version is known. Offline, every installed pack counts as current.
+bool IsCurrent(std::string_view name);
+// The pack can be used: it is current, or AllowOutdated() was called for it.
 bool IsReady(std::string_view name);
-// Call this when the player goes on without the newer version, for example because the download took too long.
+// Call this when the player goes on without the newest version, for example because the download took too long.
+// Applies until the program ends or the web host has a version that is newer still.
 void AllowOutdated(std::string_view name);
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
@@ -35,7 +37,8 @@ enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);
 void Uninstall(std::string_view name);  // for a pack that doesn't fit this version of the game
 
-// Uses the packs from the content build, so that all count as installed. For tests, benchmarks and screenshots.
+// Uses the packs from the content build, so that all count as installed. For tests, benchmarks, screenshots and the
+// command-line options that open a scene or level directly.
 void UseBuildOutput();
 void UseDownloaded();  // uses downloaded packs again
 }  // namespace Packs

@@ -1,7 +1,7 @@
 // Rewards that the player gets after an animation has shown them. They are stored as pending immediately, in the
 // same write as the progress that earned them, and granted when the flying coins have landed:
 //
-//     Storage().Batch([&] { StoreRankAndKey(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
+//     Storage().Batch([&] { RecordWin(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
 //     ... when the animation ends: rewards.Grant();
 //
 // `rewards` is a field of the screen, so they are granted at the latest when the screen is destroyed, unless it has

@@ -10,7 +10,7 @@ namespace {
 constexpr const char* LanguageKey = "SetCurrentLanguage";
 constexpr const char* DefaultLanguage = "ENGLISH";  // the only name in capitals in Translations::Languages()
 
-// Settings that say whether a language is offered. English always is.
+// The field that says whether a language is offered. English always is.
 const std::map<std::string, int AppSetting::*> LanguageSettings = {
     {"Vietnamese", &AppSetting::Language_Vietnamese},
     {"French", &AppSetting::Language_French},

@@ -1,4 +1,4 @@
-// The player's name for use in texts, without markup such as <b>. Without one, it is "chef".
+// The player's name for use in texts, without markup such as <b>. A player without a name is called "chef".
 #pragma once
 #include <string>
 

@@ -20,7 +20,7 @@ namespace {
 constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
 constexpr float FillSeconds = 1;  // to fill the rest of the bar when the scene is loaded
 constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
-constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is before the scene loads
+constexpr float BarBeforeLoading = 0.25f;                 // the bar stops here until the scene is loaded
 // To fill the bar up to BarBeforeLoading while the title screen checks for updates, so that it doesn't look frozen.
 constexpr float SlowFillSeconds = 20;
 constexpr float UnitsPerTurn = 200;  // canvas units for one turn of the donut at the end of the bar
@@ -71,7 +71,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
         co_return FadeOut();
     }
     loading->mayOpen = false;
-    TheStage().Root().opacity = 0;  // the old scene is covered; hiding it frees its pictures for the new ones
+    TheStage().Root().opacity = 0;  // it is covered, and pictures that aren't drawn can be freed
     // A progress of 0.9 means that the scene is loaded but not open yet.
     std::function<bool()> isReady = [loading, earliestOpening] {
         return loading->failed || (loading->progress >= 0.9f && TheStage().realTime >= earliestOpening);

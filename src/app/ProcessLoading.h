@@ -8,7 +8,7 @@ class Text;
 
 class ProcessLoading : public Component {
   public:
-    static Ref<ProcessLoading> Instance();  // null if no loading screen is shown
+    static Ref<ProcessLoading> Instance();  // null if no loading screen is shown, or if it is already fading out
 
     // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
     // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.

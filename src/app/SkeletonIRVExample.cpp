@@ -7,7 +7,6 @@ REGISTER_COMPONENT(SkeletonIRVExample);
 
 bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
-// Despite its name, this class only watches the network connection.
 void SkeletonIRVExample::OnEnable() {
     isOnline = HasInternet();
     auto postChange = [this] {

@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-// After a tap on a board, the chef waits before she walks there, because a second tap throws the food away instead.
+// After a tap on a board, the chef waits before she walks there, because a second tap may throw the food away.
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 constexpr Vec2 DishAbovePalm{0, 30};
@@ -90,7 +90,7 @@ void CharacterObject::Arrive() {
     StateCharDone();
 }
 
-// The finished tap leaves the queue only now. Otherwise a tap during her work would start the next walk too early.
+// The finished tap leaves the queue only now, because SendChef() starts a walk at once if the queue is empty.
 void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) ListTypePos.pop_front();
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
@@ -167,7 +167,7 @@ void CharacterObject::UnPauseAnimation() {
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
-// Makes her faster for the speed booster. Her animation stays the same, because she always runs.
+// Despite its name, this function changes only her speed: she always runs.
 void CharacterObject::SetAnimRun() { SpeedChar = Common.TimeRunChar; }
 
 void CharacterObject::CharHappy() {

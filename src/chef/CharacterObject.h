@@ -1,5 +1,5 @@
 // The chef. She follows taps in order: walks to each place, from node to node of the grid, and works there. A tap
-// never interrupts a walk. This class knows nothing about guests: they take dishes out of her hands by themselves.
+// never interrupts a walk.
 #pragma once
 #include <array>
 #include <deque>
@@ -14,16 +14,16 @@ class DishView;
 class ItemClick;
 class Skeleton;
 
-// A tap that the chef has yet to follow.
+// A tap that sends the chef to a place.
 struct WalkRequest {
-    int chefSpot;  // number of the spot where she stands to work, see ChefRoute
+    int chefSpot;  // number of the spot where she stands to work, see kitchen/Routes.h
     Ref<ItemClick> place;
     double notBefore = 0;  // game time before which she doesn't set out
 };
 
 class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
-    void SendChef(WalkRequest to);        // all taps end up here
+    void SendChef(WalkRequest to);        // once she has followed all earlier taps
     std::deque<WalkRequest> ListTypePos;  // the taps to follow; the first one stays until she is done with it
     void OnPauseAnimation();
     void UnPauseAnimation();
@@ -32,7 +32,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
 
     Hands hands;
     void ShowHands();                           // updates the dishes that are drawn in her hands
-    bool CanUse(const ItemClick& place) const;  // a tap there would do something now
+    bool CanUse(const ItemClick& place) const;  // her work there would have an effect now
     struct RecipeResult {
         int hand = -1;  // -1: she can't use any recipe now
         int dish = 0;   // the dish in that hand afterwards
@@ -55,11 +55,11 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void Arrive();
     void StateCharDone();  // ends this tap and follows the next one
     void PlayIdleClip();   // plays the idle clip for the number of dishes in her hands
-    Task GetBored();       // plays an animation if she has nothing to do
+    Task GetBored();       // plays an animation after a while without taps, if her hands are empty
 
-    // Work.cpp defines these functions, CanUse() and FindRecipe().
-    void Work(ItemClick& place);  // calls one of the functions below, depending on the place's PlaceAction
-    void Serve(ItemClick& place);
+    // Work.cpp defines CanUse(), FindRecipe() and the functions from here to ApplyRecipe().
+    void Work(ItemClick& place);   // calls one of the functions below, depending on the place's PlaceAction
+    void Serve(ItemClick& place);  // the guest takes the ordered dishes out of her hands
     void StartPan(ItemClick& place);
     void Take(ItemClick& place);
     void AddIngredient(ItemClick& place);
@@ -80,7 +80,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     std::vector<int> path;
     size_t stepsTaken = 0;   // of `path`, including the current one
     int gridNode = 0;        // where she is, or where her current step ends
-    int IndexPos = 0;        // the zone where she stands, see ChefRoute; her next route starts there
+    int IndexPos = 0;        // the zone where her route starts, see kitchen/Routes.h
     float SpeedChar = 0.1f;  // seconds per step: a higher value is slower
     bool hasWon = false;
     Ref<ItemClick> destination;  // where she works when she arrives

@@ -30,8 +30,7 @@ BoardChange FindBoard(const ItemClick& ingredient) {
 }
 }
 
-// Whether a place shows that the chef can't use it now: because it is too early, in the wrong order, or her hands
-// are full. Guests have a reaction of their own.
+// Whether a place shows that the chef can't use it now. Guests have a reaction of their own.
 static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
     switch (place.action) {
         case PlaceAction::Nothing:

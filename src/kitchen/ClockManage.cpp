@@ -54,7 +54,7 @@ void ClockManage::Begin() {
 }
 
 void ClockManage::SetTimes() {
-    constexpr float MinSeconds = 0.1f;  // so that a missing table entry doesn't burn food at once
+    constexpr float MinSeconds = 0.1f;  // a missing table entry gives 0, and OnUpdate divides by these times
     constexpr float Never = 1e9f;
     TimeCook = std::max(MinSeconds, CookSeconds(item));
     TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(item)) : Never;
@@ -94,8 +94,7 @@ void ClockManage::OnUpdate() {
     if (!burns && GameSetting.isInTutorial) TimeCook = std::min(TimeCook, TutorialPourSeconds);
     time += TheStage().GameStep();
     if (time < TimeCook) return ShowDial(CookingDial(), time / TimeCook);
-    if (!isComplete)
-        return FinishCooking();           // even after a long step, food is shown as cooked before it burns
+    if (!isComplete) return FinishCooking();
     constexpr float LastQuarter = 0.75f;  // of the time until the food burns
     float burnProgress = (time - TimeCook) / TimeBurnt;
     if (burnProgress >= 1) return BurnFood();

@@ -12,7 +12,7 @@ class ClockManage : public TouchTarget {
     int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans, false for pots and machines
     int soundGroup = 0;  // the SoundLoops::Group that its sounds belong to
-    int eventKind = -1;  // the kind of pan or machine, sent with FoodCooked and FoodBurnt; -1: sends no events
+    int eventKind = -1;  // tells tutorials which clock sent FoodCooked or FoodBurnt; -1: sends no events
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the food started to cook
@@ -28,7 +28,7 @@ class ClockManage : public TouchTarget {
     void Begin();                 // starts the clock, or restarts it if it is running
     void GetFood();               // frees the pan: the food was taken or thrown away
     void OnUsingBoostCookfast();  // shortens the cooking time of food that is still cooking
-    // When a booster rescues a lost level: food that can burn becomes freshly cooked, whether it was raw or burnt.
+    // When a booster rescues a lost level: food in a pan becomes freshly cooked, even if it was raw or burnt.
     void ResetUsingBoost();
 
     void Fields(FieldList& f) override;

@@ -1,4 +1,4 @@
-// Draws a dish in an order bubble, on a tray or in the chef's hand. Its picture improves with kitchen upgrades.
+// Draws a dish, for example in an order bubble or in the chef's hand. Its picture improves with kitchen upgrades.
 #pragma once
 #include <vector>
 

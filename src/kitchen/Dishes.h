@@ -3,14 +3,13 @@
 #include <string>
 #include <vector>
 
-// The picture of a dish or station at an upgrade level: the first of NAME-lvN, NAME and NAME-lv1 that exists; "" if
-// none does.
+// The picture for an upgrade level: the first of NAME-lvN, NAME and NAME-lv1 that exists; "" if none does.
 std::string PictureAtLevel(const std::string& name, int level);
 
 struct DishPart {
     std::string picture;
     float offsetY = 0, scale = 1;  // `offsetY` moves it up, because the parts of a burger are stacked
-    int item = 0;                  // the ingredient it shows, numbered as in state/Items.h
+    int item = 0;                  // the ingredient that this layer shows, see state/Items.h
 };
 
 // A single picture of the whole dish, at the level of its first ingredient; "" if there is none. Unlike
@@ -22,5 +21,5 @@ std::string WholeDishPicture(int restaurant, int dish);
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
 // For a hint after a guest was offered the wrong dish: the parts of `dish` that the dish `offered` lacks. Empty if
-// the two have no part in common, because then `offered` can't become `dish`.
+// the two have no part in common.
 std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

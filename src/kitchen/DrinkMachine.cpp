@@ -56,14 +56,13 @@ ClockManage* DrinkMachine::ClockOf(size_t cup) const {
 void DrinkMachine::OnEnable() {
     const bool isOpen = !station || station->IsOpen();
     const auto count = static_cast<size_t>(CupCount());
-    // The entries of cupPositions and cupScales are for one cup, two cups, and so on.
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
         if (cups[i] && i < count && count <= cupPositions.size())
             cups[i]->position = cupPositions[count - 1].at(i);
         if (cups[i] && count <= cupScales.size())
             cups[i]->scale = restScales[i] = Vec2{1, 1} * cupScales[count - 1];
-        SetCupState(i, states[i]);  // the same state, but perhaps a new upgrade level to show
+        SetCupState(i, states[i]);  // not a new state: only updates the pictures
     }
 }
 

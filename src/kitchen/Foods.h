@@ -1,5 +1,5 @@
 // Foods are what new levels add to a restaurant's menu, such as lettuce for burgers. A dish can need several foods.
-// Each food has a number from 1 and unlocks at its own level, see GameSetting.UnlockFood. A new food is introduced
+// Each food has a number from 1 and unlocks at a certain level, see GameSetting.UnlockFood. A new food is introduced
 // once, when its level is first played.
 #pragma once
 

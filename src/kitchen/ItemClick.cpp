@@ -52,7 +52,7 @@ void ItemClick::Fields(FieldList& f) {
 void ItemClick::OnCreate() {
     normalRecipeCount = recipes.size();
     recipes.insert(recipes.end(), fallbackRecipes.begin(), fallbackRecipes.end());
-    // Scene files needn't set these fields if the component is on the same node or below it.
+    // Defaults for fields that the scene file doesn't set.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
@@ -106,8 +106,9 @@ void ItemClick::OnTapped(const Pointer&) {
     (tray ? tray : this)->StartMoveCharacter();
 }
 
-// Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest
-// is waiting for it or if waste would lose the level: then the second tap was probably just impatience.
+// Whether a double tap throws away the dish on this board. It doesn't if the dish is only half made or if
+// waste would lose the level. If a pan is free for the dish or a guest is waiting for it, the second tap was
+// probably just impatience.
 static bool CanThrowAwayFrom(const ItemClick& board) {
     return board.idFood > 0 && !board.FreePan() && !HasRule(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
@@ -155,7 +156,7 @@ bool ItemClick::IsEmpty() const {
 }
 
 void ItemClick::ExplainBurnt() {
-    // A tutorial or the sign for a broken rule already explains it.
+    // A tutorial explains it, and so does the sign for a broken rule, which pauses the level.
     const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
     if (tooltip || isExplainedElsewhere || !IsBurnt()) return;
     // "Tus17" asks for a double tap, which throws the food away. NO_RECYLE forbids that.
@@ -172,7 +173,7 @@ static void ExplainBurntLater(ItemClick& place) {
 
 void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
-    constexpr float TrayShake = 13;  // harder than usual, because a tray is small and white on white
+    constexpr float TrayShake = 13;  // harder than usual, because a tray is small
     AudioManage::PlaySound(SoundList::SoundGamePlay1, ThudSlot);
     // An empty tray refuses only half-made dishes.
     if (action == PlaceAction::Tray && !idFood && !tooltip)

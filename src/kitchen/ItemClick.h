@@ -1,6 +1,6 @@
 // A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk
-// for the chef. The scene file says what she does there and with which dishes, so a new kitchen needs a new scene
-// but no new code. A double tap throws away burnt food, or the food on a board.
+// for the chef. The scene file says what she does there and with which dishes. A double tap throws away burnt food
+// and, under some conditions, the dish on a board.
 #pragma once
 #include <array>
 #include <vector>
@@ -30,10 +30,10 @@ std::span<const std::string_view> NamesOf(PlaceAction);
 
 class ItemClick : public TouchTarget {
   public:
-    TypeMovePos TypePos = TypeMovePos::NONE;  // the name of this place, for tutorials
-    int index = 0;  // number of the spot where the chef stands to work here, see ChefRoute
+    TypeMovePos TypePos = TypeMovePos::NONE;  // the name of this place, see Places.h
+    int index = 0;  // number of the spot where the chef stands to work here, see Routes.h
     PlaceAction action = PlaceAction::Nothing;
-    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
+    // Each recipe is {dish before, dish after}. If the first is 0, the new dish needs an empty hand or board.
     // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the
     // normal ones.
     std::vector<std::array<int, 2>> recipes, fallbackRecipes;
@@ -42,21 +42,21 @@ class ItemClick : public TouchTarget {
     int clickSound = -1;  // slot of the sound for a tap; -1: the plain click, -2: none
 
     std::vector<Ref<ItemClick>> pans;    // the pans that are filled from here, in this order
-    int dishForPans = 0;                 // the dish that goes into them; 0: the only one in their recipes
-    std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first that fits a recipe is used
+    int dishForPans = 0;                 // the dish that goes into them; 0: their recipes say what they make
+    std::vector<Ref<ItemClick>> boards;  // boards or cones; the first that fits a recipe is used
     Ref<ItemClick> otherHalf;            // the other half of this grill; only one can be in use at a time
     Ref<ClockManage> _clock;             // the clock over this pan or machine
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish here; below 0: half made; 0: none, or the only dish that this pan makes
+    int idFood = 0;          // the dish here; below 0: half made; 0: none, or the food in this pan's recipes
     Ref<DishView> trayDish;  // if set, draws `idFood`
     Ref<Node> tooltip;       // says why this place can't be used
 
     bool IsOpen() const;         // its station is unlocked
     bool IsFree() const;         // this is an unlocked pan, and neither it nor its other half is in use
     bool IsBurnt() const;        // the food in this pan is burnt
-    ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
+    ItemClick* FreePan() const;  // the first free one of `pans`, or null
     ItemClick* BurntPan() const;
     // Taps here do nothing, except while the station is locked: then a tap shows what unlocks it.
     bool IsInert() const { return action == PlaceAction::Nothing && !machine; }
@@ -72,8 +72,8 @@ class ItemClick : public TouchTarget {
     void ThrowAway();      // throws away burnt food or the food on a board, which costs coins
     void ExplainBurnt();   // shows a tooltip: how to throw burnt food away, or that this level forbids it
 
-    // Only for a guest's place: the guest takes the ordered dishes out of the chef's hands. Returns the hands that
-    // held them, in order: 0 left, 1 right.
+    // Only for a guest's place: the guest takes the ordered dishes out of the chef's hands. Returns the hand that
+    // held each dish when it was taken: 0 left, 1 right.
     virtual std::vector<int> Serve(Hands&) { return {}; }
     virtual bool Wants(const Hands&) const { return false; }  // a guest here has ordered one of these dishes
 

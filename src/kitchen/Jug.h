@@ -7,7 +7,7 @@
 class Jug : public Component {
   public:
     std::string picture;  // "pizza/stations/jug" stands for the pictures jug-lv1 to jug-lv3
-    int itemNumber = 0;   // the drink's number in state/Items.h
+    int itemNumber = 0;   // the drink, whose upgrade level chooses the picture
     Vec2 pourOffset;      // from the glass to the jug while it pours
 
     void PourInto(const Node* glass);  // null: moves the jug back to its place

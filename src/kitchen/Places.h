@@ -1,7 +1,7 @@
 // The names of the places in a kitchen that the chef can walk to. All restaurants share this list, so a name may
-// not fit what is there: CONCHAS is an oven for conchas in one kitchen and a cake stand in another. BANHKEM
-// means cake, TUONG ketchup. RECYCLE is the bin, BARWAIT a tray where the chef can put a dish down. POINT1 to
-// POINT10 are ingredients, pans and anything else without a name of its own.
+// not fit what is there: CONCHAS is an oven for conchas in one kitchen and a cake stand in another. BANHKEM and
+// TUONG are Vietnamese for cake and sauce. RECYCLE is the bin, BARWAIT a tray where the chef can put a dish down.
+// POINT1 to POINT10 can be anything: an ingredient, a pan, an oven.
 #pragma once
 #include <span>
 #include <string>

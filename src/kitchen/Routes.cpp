@@ -1,6 +1,6 @@
 // All routes of the chef and the guests over the walking grid, whose rows have 28 nodes. "68-72 100 128" stands for
-// the nodes 68, 69, 70, 71, 72, 100 and 128, and "|" separates routes. A route doesn't include the node where the
-// walk starts. Long routes skip every other node, so guests walk them faster.
+// the nodes 68, 69, 70, 71, 72, 100 and 128, and "|" separates routes. Most routes leave out the node where the walk
+// starts. Where a route skips every other node, guests walk twice as fast.
 #include "kitchen/Routes.h"
 
 #include <sstream>
@@ -8,8 +8,8 @@
 #include "state/Restaurants.h"
 
 namespace {
-constexpr Target ToEntrance = Target::START, ToCounter = Target::GOTOBAR, ToTable = Target::TAKEACHAIR,
-                 ToDoor = Target::DONTSERVE, OutOfSight = Target::COMPLETE;
+constexpr Target ToEntrance = Target::START, ToBar = Target::GOTOBAR, ToTable = Target::TAKEACHAIR,
+                 ToExit = Target::DONTSERVE, OutOfSight = Target::COMPLETE;
 
 template <class Key>
 struct RouteTable {
@@ -21,56 +21,54 @@ struct RouteTable {
 // Seats and doors (level/Seats.h) refer to the routes in an entry by index, from 0.
 constexpr RouteTable<Target> GuestRoutes[] = {
     {1, ToEntrance, "250-239 | 243-239"},
-    {1, ToCounter, "238 182 154 152 150 149 | 238 182 154 153"},
+    {1, ToBar, "238 182 154 152 150 149 | 238 182 154 153"},
     {1, ToTable, "238 210 182-187 | 238 210 182 154-159"},
-    {1, ToDoor, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
+    {1, ToExit, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
     {1, OutOfSight, "172-170 | 172-170 | 211 239-226 | 211 239-226 | 225"},
     {2, ToEntrance, "218 216 214 212 210 208"},
-    {2, ToCounter, "207 206 178 150-147 | 207 179 151 150"},
+    {2, ToBar, "207 206 178 150-147 | 207 179 151 150"},
     {2, ToTable, "180 152-157 | 180 152-161 | 180 152 153 | 180 152-156"},
-    {2, ToDoor, "147-142 | 150-142 | 186-193 | 162-165 | 151-165 | 182-193 | 159 160 162-165"},
+    {2, ToExit, "147-142 | 150-142 | 186-193 | 162-165 | 151-165 | 182-193 | 159 160 162-165"},
     {3, ToEntrance, "221 220 218 216 214 212 210 208 | 210-208"},
-    {3, ToCounter, "206 204 148 147 | 206 204 148-150"},
+    {3, ToBar, "206 204 148 147 | 206 204 148-150"},
     {3, ToTable, "210 212 184 | 210 212 214 216 217 189 | 209 181 | 210 212 214 186"},
-    {3, ToDoor, "147 175 203-199 | 150-147 175 203-199 | 184-191 | 162 163 | 207-198 | 181-191 | 186-191"},
+    {3, ToExit, "147 175 203-199 | 150-147 175 203-199 | 184-191 | 162 163 | 207-198 | 181-191 | 186-191"},
     {4, ToEntrance, "219 218 216 214 212 210 208 | 210-208"},
-    {4, ToCounter, "206 204 148 | 206 204 148-151"},
+    {4, ToBar, "206 204 148 | 206 204 148-151"},
     {4, ToTable, "210 212 184 156 | 210 212 214 216 188 160"},
-    {4, ToDoor, "147-142 | 150-142 | 157 186-193 | 161-165 | 207-198"},
+    {4, ToExit, "147-142 | 150-142 | 157 186-193 | 161-165 | 207-198"},
     {5, ToEntrance, "248-239 | 240 239"},
-    {5, ToCounter, "210 182 154-151 | 210 182 154"},
+    {5, ToBar, "210 182 154-151 | 210 182 154"},
     {5, ToTable, "210 182 154-146 | 210 182 154-161"},
-    {5, ToDoor, "150-141 | 155-165 | 145-141 | 162-165 | 238-226"},
+    {5, ToExit, "150-141 | 155-165 | 145-141 | 162-165 | 238-226"},
     {6, ToEntrance, "250-239"},
-    {6, ToCounter, "238 182 154 152 150 149 | 238 182 154 153"},
+    {6, ToBar, "238 182 154 152 150 149 | 238 182 154 153"},
     {6, ToTable, "238 210 182-187 | 238 210 182 154-159"},
-    {6, ToDoor, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
+    {6, ToExit, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
     {6, OutOfSight, "172-170 | 172-170 | 211 239-226 | 211 239-226 | 225"},
     {7, ToEntrance, "168-175 | 168-175"},
-    {7, ToCounter, "147 | 176-179 151"},
+    {7, ToBar, "147 | 176-179 151"},
     {7, ToTable, "176 177 176 179 | 176-180 152-156 | 148-157 | 176-180 152-159"},
-    {7, ToDoor, "146-142 | 149-142 | 146-142 | 157-161 | 158-161 | 160 161 | 178-173"},
+    {7, ToExit, "146-142 | 149-142 | 146-142 | 157-161 | 158-161 | 160 161 | 178-173"},
     {7, OutOfSight, "141 140 | 141 140 | 141 140 | 163-167 | 163-167 | 162-164"},
     {8, ToEntrance, "248-238 | 241-238 | 0 28 56 84 112-114"},
-    {8, ToCounter, "210 182 154 153 | 210 182 154-156"},
+    {8, ToBar, "210 182 154 153 | 210 182 154-156"},
     {8, ToTable, "115-117 145 146 | 151-155 | 86 58-61 | 151-159"},
-    {8, ToDoor,
+    {8, ToExit,
      "181 209 237-231 | 156 155 183 211 239-231 | 145-140 | 60-56 | 237-231 | 114-112 | 178 206-201"},
     {9, ToEntrance, "220 218 216 214 212 210 208"},
-    {9, ToCounter, "180 152 150 148 | 180 152 151"},
+    {9, ToBar, "180 152 150 148 | 180 152 151"},
     {9, ToTable, "180 152-156 184 | 180 152-160 188"},
-    {9, ToDoor, "147-141 | 150-141 | 156-165 | 160-165 | 207-198"},
+    {9, ToExit, "147-141 | 150-141 | 156-165 | 160-165 | 207-198"},
     {9, OutOfSight, "142 141 | 142 141 | 166 167 | 166 167 | 197 196"},
     {10, ToEntrance, "250-241 | 247-241"},
-    {10, ToCounter, "213 185-178 150 | 213 185-182 154"},
+    {10, ToBar, "213 185-178 150 | 213 185-182 154"},
     {10, ToTable, "213 185-174 | 213 185-189"},
-    {10, ToDoor, "178-185 213 241 | 182-185 213 241 | 175-185 213 241 | 188-185 213 241 | 240-225"},
+    {10, ToExit, "178-185 213 241 | 182-185 213 241 | 175-185 213 241 | 188-185 213 241 | 240-225"},
     {10, OutOfSight, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The key is the zone where the routes begin: 0 is where the chef starts the level, 1 is spot 0, 2 is spot 1, and so
-// on. From each zone there is one route to every spot, in order. In most kitchens the chef walks along the counter
-// and changes rows only in column 16: at the nodes 72, 100, 128 and 156.
+// From each zone (see Routes.h) there is one route to every spot, in order.
 constexpr RouteTable<int> ChefRoutes[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},

@@ -17,13 +17,13 @@ using Route = std::vector<int>;  // grid nodes in walking order; empty if there 
 // Where a guest is going.
 enum class Target {
     TAKEACHAIR,  // to a table
-    GOTOBAR,     // to the counter
+    GOTOBAR,     // to the bar
     PAYMENT,     // unused: guests pay at their places
-    DONTSERVE,   // to the door, served or not
-    COMPLETE,    // from the door out of sight, in some kitchens
+    DONTSERVE,   // out again, served or not
+    COMPLETE,    // the last part of the way out, in some kitchens
     START        // from the street to the entrance
 };
-// `index` is the number of a route in a Seat or a Door (level/Seats.h).
+// `index`: the number of the route, as given by a Seat or a Door (level/Seats.h).
 const Route& CustomerRoute(int restaurant, Target to, int index);
 
 // The chef works at a few spots of a kitchen, numbered from 0. Her routes begin in zones: zone 0 is where she

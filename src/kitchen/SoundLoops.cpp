@@ -24,12 +24,12 @@ void SoundLoops::PlayStartSound(int group) {
 
 void SoundLoops::PlayDoneSound(int group) {
     AudioManage::PlaySound(Sounds[group].list, Sounds[group].done);
-    // The scenes of kitchens that cook fish, meat or chicken have a sound source for an additional hiss.
+    // Some kitchens have a sound source for an additional hiss.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();
 }
 
-// The scene has a sound source for each group: "loop-0", "loop-1" ...
+// The scene has a sound source for each group that it uses: "loop-0" for pans, "loop-1" for drinks ...
 void SoundLoops::Update() {
     for (int group = 0; group < GroupCount; ++group) {
         Node* loop = TheStage().Root().Find("loop-" + std::to_string(group));

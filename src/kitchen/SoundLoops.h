@@ -1,5 +1,5 @@
 // The sounds of pans and machines at work. Each group shares one loop, such as a sizzle for all pans. It plays
-// while any clock of the group is cooking and the level isn't paused.
+// while any clock of the group is cooking, unless the level is paused or over.
 #pragma once
 
 struct SoundLoops {

@@ -54,7 +54,7 @@ void Station::OnEnable() {
 void Station::Show(Look next) {
     const Look before = std::exchange(look, next);
     const bool isAtRest = next == Look::Idle || next == Look::Locked;
-    // Without pictures for this look, the station stays idle.
+    // Without pictures for this look, the station looks idle.
     if (!isAtRest && ContentPicture(look, dish).empty() && BodyPicture() == PictureAtLevel(family, Level()))
         look = Look::Idle;
     const bool staysIdle = before == Look::Idle && look == Look::Idle;

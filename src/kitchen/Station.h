@@ -1,10 +1,10 @@
 // Draws and animates a station of the kitchen, such as a fryer: its body and its contents, each at the upgrade
 // level of its item (see state/Items.h). Pictures are found by name: "donut/stations/fryer" stands for fryer-lv1
-// to fryer-lv3 and fryer-locked. Without a locked picture the station is invisible until it unlocks; boxes show
-// a common lid instead.
+// to fryer-lv3 and fryer-locked. Without a locked picture the station is invisible until it unlocks; boxes share
+// a picture with a closed lid instead.
 //
-// While the station works, fryer-lv1-working replaces the body, or fryer-working is drawn inside it; the same goes
-// for -done and -burnt. Missing pictures are left out.
+// While the station works, fryer-lv1-working replaces the body and fryer-working is drawn inside it, if there are
+// such pictures. The same goes for -done and -burnt.
 #pragma once
 #include <string>
 #include <vector>
@@ -17,10 +17,10 @@ class Skeleton;
 class Station : public Component {
   public:
     std::string family;           // name of the body's pictures, as above
-    std::string rig = "fryer";    // the skeleton from content/art/motion that animates it
+    std::string rig = "fryer";    // the rig in content/art/motion/clips.json that animates it
     std::vector<Vec2> positions;  // position at each level; empty: as in the scene
     int item = 0;                 // the item whose level it shows; 0: always level 1
-    int food = 0;                 // the food that unlocks it, see Foods.h; 0: available from the start
+    int food = 0;                 // the food that unlocks it, see Foods.h; 0: none
     std::string textKey;          // of that food's name, shown when it is introduced
     float revealDelay = 0;        // seconds from the introduction of its food until the station is revealed
     int minLevel = 1;             // locked below this upgrade level
@@ -31,7 +31,7 @@ class Station : public Component {
     // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
     std::string rawPicture, donePicture, burntPicture;
     Ref<Node> otherHalfPicture;  // for half a grill: shows the other half, which can't be used while this one is
-    Ref<Node> front;  // if set, this node draws the contents, such as a glass door in front of the cups
+    Ref<Node> front;  // if set, draws the contents: for cake machines, a glass door in front of the cups
 
     enum class Look { Locked, Idle, Working, Done, AboutToBurn, Burnt };
     void Show(Look look);
@@ -48,7 +48,7 @@ class Station : public Component {
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
     void PlayBinEating();         // only for the bin: it swallows food
-    void SetFrozen(bool frozen);  // for a paused level: stops all movement except the smoke of burnt food
+    void SetFrozen(bool frozen);  // stops all movement except the smoke of burnt food
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

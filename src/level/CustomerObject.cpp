@@ -53,7 +53,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         leader->companion = this;
         SetLook(leader->look);
     } else {
-        isCounted = true, ++GameSetting.CountPointNull;  // the number of guests present
+        isCounted = true, ++GameSetting.CountPointNull;  // guests who have yet to pay or give up
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
@@ -79,7 +79,7 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     isCounted = true, ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
-    MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the counter
+    MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the bar
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
     place = GameManage::Instance()->Place(seat->place);
     place->IsLock = true;  // reserved
@@ -91,7 +91,7 @@ void CustomerObject::UpdateDepth() {
     if (place && place->ObjCustomerCurrent == this) return;  // TakePlace has set their size and drawing order
     float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
-    // Guests shrink by 22 % from y = -36, the front of the restaurant, to 180. Beyond the doorstep they shrink
+    // Guests shrink by 22 % from y = -36, at the bar, to 180, in the street. Beyond the doorstep they shrink
     // faster, so that the awning doesn't hide their faces.
     constexpr float Doorstep = 108;
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
@@ -107,7 +107,7 @@ bool CustomerObject::IsDrawnAt(Vec2 canvasPosition) const {
 }
 
 Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
-    // Keeps the floating praise below the top bar, even after it has risen, and on the screen at any width.
+    // Keeps the floating text below the top bar, even after it has risen, and on the screen at any width.
     constexpr float MaxY = 240, MaxX = 560;
     float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };

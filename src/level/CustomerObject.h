@@ -1,6 +1,6 @@
 // A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
 // walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull is the number
-// of guests present. Two guests who share a table count as one. Guests who have paid or leave unserved don't count.
+// of guests who have yet to pay or give up. Two guests at a table for two count as one.
 #pragma once
 #include <string>
 #include <vector>
@@ -23,7 +23,7 @@ class CustomerObject : public Component {
     // if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     // For tutorials: at their place from the start. `route` identifies the place, see Seat::route. `startNode` is
-    // the node where that route ends.
+    // the grid node beside it where they appear.
     void InitDataCusTus2(int startNode, int row, int route);
 
     // The order.
@@ -41,7 +41,7 @@ class CustomerObject : public Component {
     // The mood, set by the patience bar.
     bool isSad = false, isAngry = false;
     bool isPlusHeart = false;  // won't give a like, despite the name
-    bool isResigned = false;  // out of patience in a level where nobody leaves: looks bored and no longer cheers
+    bool isResigned = false;   // out of patience in a level where nobody leaves: looks bored
 
     bool isOrder = false;   // at their place, served or not
     bool isServe = false;   // has everything they ordered
@@ -55,16 +55,17 @@ class CustomerObject : public Component {
     // At a table, or on the way to it.
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;  // the figure's box contains this position
-    // Canvas position beside the head, for floating words of praise. Changes sides if they would leave the screen.
+    // Canvas position beside the head, for floating text. Changes sides if the text would leave the screen.
     Vec2 BesideHead(bool onBubbleSide) const;
 
-    // Takes the dishes of the order out of the chef's hands. Returns the hands that held them, in order.
+    // Takes the dishes of the order out of the chef's hands. Returns the hand that held each of them when it was
+    // taken: 0 left, 1 right.
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
     void ExitTimeLest();          // gives up waiting
     void SendHome();              // the level's time is up
-    void RemoveFromGuestCount();  // takes them out of the number of guests present
+    void RemoveFromGuestCount();  // takes them out of CountPointNull
     bool IsDone() const;          // can no longer change the result of the level
     void Celebrate();             // if served and not walking, cheers in a loop
     void PlayMood(float delay);   // plays the clip for the current mood after `delay` seconds
@@ -122,8 +123,7 @@ class CustomerObject : public Component {
     size_t stepsTaken = 0;       // of `path`, including the current one
     int gridNode = 0;            // where they are, or where the current step ends
     int currentRoute = 0;
-    // The x where a level's first guest starts and hurries to the entrance, see Door::firstGuestStartX. 0: the guest
-    // starts at a node and doesn't hurry.
+    // The x from which a level's first guest hurries to the entrance, see Door::firstGuestStartX. 0: doesn't hurry.
     float hurryStartX = 0;
     const Door* door = nullptr;  // the door they came in by; null for a tutorial's guest
     Tween step;

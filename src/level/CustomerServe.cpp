@@ -73,7 +73,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
 void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
     auto found = std::ranges::find(LstIDFoodTemp, dish);
     if (isServe || found == LstIDFoodTemp.end()) return;
-    *found = -1;  // served; a second dish of the same kind goes to the next slot
+    *found = -1;  // served
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     PutOnPlate(dish, slot, from, delay);
     if (auto* second = SeatedCompanion()) second->PutOnPlate(dish, slot, from, delay);
@@ -83,7 +83,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
 
 void CustomerObject::PutOnPlate(int dish, int slot, Vec2 from, float delay) {
     const auto count = static_cast<float>(LstIDFoodTemp.size());
-    const float spacing = count > 2 ? 18 : 28;  // three dishes must fit on a short counter
+    const float spacing = count > 2 ? 18 : 28;  // so that three dishes fit
     const float offset = (static_cast<float>(slot) - (count - 1) / 2) * spacing;
     meal->Receive(dish, {from, *place->plate, offset, delay});
 }
@@ -115,7 +115,7 @@ void CustomerObject::CusHappyDone() {
     if (auto* second = SeatedCompanion()) second->CusHappyDone();
 }
 
-// Starts when the dish has landed on the plate.
+// Waits until the dish has landed on the plate.
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::LandingSeconds);
     AudioManage::PlayOrderFinishSound();
@@ -192,7 +192,7 @@ void CustomerObject::SendHome() {
     node().Remove();
 }
 
-// ---- Animation while waiting ----
+// ---- Animation ----
 
 float CustomerObject::Play(std::string_view clip, Repeat repeat) {
     const std::string name = (IsSeated() ? "sitting-" : "") + std::string(clip);

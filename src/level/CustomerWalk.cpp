@@ -59,7 +59,7 @@ void CustomerObject::StartStep() {
     });
 }
 
-// Guests fade in and out because the door can be visible, especially in wide windows.
+// Guests fade in and out because the ends of their way can be visible, especially in wide windows.
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
 bool CustomerObject::HasNextRoute() const {
@@ -119,7 +119,7 @@ void CustomerObject::TakePlace() {
     const bool isDrawnFacingLeft = IsSeated();  // standing figures are drawn facing right
     body->mirrored = seat->looksLeft != isDrawnFacingLeft;
 
-    // The guest moves to the place's position and size, and is drawn in front of guests who walk past.
+    // The guest moves to the place's position and size, and is drawn in front of guests who walk past at the same y.
     const Node& feet = *place->feet;
     const Vec2 target = PositionOf(feet);
     node().layer = Layer::Guests;  // a tutorial's guest didn't walk here, so nothing has set it yet

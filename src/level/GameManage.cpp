@@ -15,7 +15,7 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;         // at the same time
+constexpr int MaxGuests = 4;         // who have yet to pay or give up; others may still be eating
 constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
 constexpr int TableForTwo = 3;       // a value of InfoCustomer::IDPos
@@ -35,7 +35,7 @@ GuestPlace* GameManage::Place(int index) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(index)].Get());
 }
 
-// In a timed level, CUS_NUM is the number of seconds left, and guests come until the time is up.
+// CUS_NUM: the seconds left in a timed level. In the last ones nobody comes, but this function still returns true.
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
@@ -46,7 +46,7 @@ void GameManage::OnUpdate() {
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
-    if (GameSetting.CountPointNull >= MaxGuests) return;  // CountPointNull: guests present
+    if (GameSetting.CountPointNull >= MaxGuests) return;  // those who have yet to pay or give up
     time += TheStage().GameStep();
     if (!AreMoreGuestsComing() || time < guestInterval) return;
     if (CreateCustomer()) guestInterval = static_cast<float>(GameSetting.TimeCreateCustomer);
@@ -100,7 +100,6 @@ Task GameManage::BringCompanion(Ref<CustomerObject> first) {
     if (first) SpawnGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
 }
 
-// For tutorials: this guest is at their place at once and doesn't walk in.
 void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
     CountCusTus = NextOrderRow();

@@ -13,7 +13,7 @@ class CharacterObject;
 
 class GameManage : public MonoSingleton<GameManage> {
   public:
-    // The places of the kitchen, in a fixed order for each restaurant; Seats.cpp refers to them by index.
+    // The places of the kitchen; some entries are null. Seats.cpp refers to them by index.
     std::vector<Ref<ItemClick>> LstItemClick;
     GuestPlace* Place(int index) const;  // null if it isn't a guest's place
     bool IsTaken(int index) const;       // also true if it isn't a guest's place
@@ -25,15 +25,14 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountTime();  // starts the level's clock
     void StopCountTimes();
     bool CreateCustomer();  // lets the next guest in; false if none can come now
-    // For tutorials: the next guest appears directly at their place. `node` is the place's node of the walking grid,
-    // `route` the Seat::route that leads there.
+    // For tutorials: the next guest appears directly at their place. See CustomerObject::InitDataCusTus2.
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
     int CountCusTus = 0;     // row of the newest guest's order in the level's table of orders, from 1
     int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
-    int GuestsOutside = 0;   // the number on the top bar: falls only when a guest comes in from the street
-    void SetCusnumTopbar();  // sets GuestsOutside to CusNum_Level
+    int GuestsOutside = 0;   // the number on the top bar
+    void SetCusnumTopbar();  // sets GuestsOutside to CusNum_Level; call it when a guest has come in
 
     // Continues a level that was over, with more time or more guests. The orders start again with the first.
     void ContinueAfterRescue(int seconds, int guests);
@@ -44,7 +43,7 @@ class GameManage : public MonoSingleton<GameManage> {
     // guest left.
     void InitGameLose(int typelost);
     void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
-    void ShowWinIfWon();   // shows the win screen at once, if the level is won
+    void ShowWinIfWon();   // shows the win screen at once if the level is ending and won
     enum class EndState {
         Running,
         Ending,  // the result or a rescue offer is about to appear; the level can't be paused now
@@ -79,9 +78,9 @@ class GameManage : public MonoSingleton<GameManage> {
     Task CelebrateWin();
     void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 
-    float time = 0;                  // seconds since the last guest came
-    float guestInterval = 0;         // seconds from one guest to the next; 0 before the first
-    int tenths = 0;                  // tenths of the current second that have passed
+    float time = 0;           // seconds since the last guest came; doesn't run while the restaurant is full
+    float guestInterval = 0;  // seconds from one guest to the next; 0 at first, so that the first comes at once
+    int tenths = 0;           // tenths of the current second that have passed
     std::vector<std::string> looks;  // shuffled; the last ones are for passers-by, guests use the others in turn
     size_t nextLook = 0;
     bool wasPaused = false;  // at the last update

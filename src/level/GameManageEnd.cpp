@@ -93,7 +93,7 @@ void GameManage::ForgiveBrokenRule() {
 }
 
 void GameManage::ContinueAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // the number of guests present: all have left
+    GameSetting.CountPointNull = 0;  // nobody is left to serve
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
@@ -108,7 +108,7 @@ void GameManage::OnShowGameWin() {
     LockClick->SetActive(true);
     _endGame = EndState::Ending;
     GameSetting.isGamewin = true;
-    GameSetting.isNeedTimer = true;  // stops pans and patience, but the guests move on
+    GameSetting.isNeedTimer = true;  // stops pans and patience, but guests still move
     rewards.Record();
     Run(CelebrateWin());
 }
@@ -120,14 +120,14 @@ Task GameManage::CelebrateWin() {
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
-            place->Clear();  // so that nothing burns while everyone cheers
+            place->Clear();  // removes smoke and pulsing clocks
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
     ShowWinIfWon();
 }
 
-// Called early if the player leaves the game while everyone cheers or while the last guests eat.
+// Called early if the player leaves the game while everyone cheers or, in a timed level, while the last guests pay.
 void GameManage::ShowWinIfWon() {
     if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
     GameSetting.isGamewin = true;

@@ -37,7 +37,7 @@ std::string RowsOfServedGuests() {
 void GameManage::SendTracking(int won, int lost) {
     auto text = [](int number) { return std::to_string(number); };
     MyFirebaseTracking::EndLevel(Json::Object{
-        {"XP", "0"},  // levels give no XP, but the reports have a column for it
+        {"XP", "0"},  // levels give no XP
         {"Dishes", text(GameSetting.Current_Dishes)},
         {"Likes", text(GameSetting.Current_Likes)},
         {"Coins", text(GameSetting.Current_Coins)},

@@ -13,7 +13,7 @@ class GuestPlace : public ItemClick {
     std::array<float, 2> bubbleRises{};  // how much higher the bubble is for two and for three dishes
     Ref<Node> plate;                     // where the dishes go; also sets their layer and drawing order
 
-    std::vector<int> Serve(Hands& hands) override;  // returns the hands that held the served dishes: 0 left, 1 right
+    std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
 
     bool HitTest(Vec2 canvasPosition) const override;  // includes the guest and the plate

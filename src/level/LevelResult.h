@@ -4,9 +4,9 @@
 
 struct GameSettingState;
 
-// The coins that the player gets for a level. If the goal is coins, these are the coins earned. If it is dishes or
-// likes, each is worth 10 coins, or 20 with the double-coins booster; combos add coins and waste costs some, and a
-// win adds the bonus of the decorations. Never below 0.
+// The coins that a level earns; the player gets them only after a win. If the goal is coins, these are the coins
+// counted. If it is dishes or likes, each is worth 10 coins, or 20 with the double-coins booster; combos add coins
+// and waste costs some, and a win adds the bonus of the decorations. Never below 0.
 int LevelCoins(const GameSettingState& level, bool won);
 
 bool WasNearlyWon();       // at least four fifths of the goal was reached

@@ -4,4 +4,4 @@
 #include <vector>
 
 const std::vector<std::string>& GuestLooks();
-bool TakesPhotos(const std::string& look);  // this guest takes a photo of the plate before eating
+bool TakesPhotos(const std::string& look);  // a camera clicks when this guest has been served

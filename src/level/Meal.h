@@ -12,13 +12,13 @@ class Meal : public Component {
     static constexpr float LandingSeconds = 0.3f;  // seconds from the chef's hand to the plate
 
     struct Handover {
-        Vec2 from;          // the chef's hand, on the canvas
-        const Node& plate;  // the dish gets the same layer and drawing order
+        Vec2 from;          // on the canvas: usually the chef's hand
+        const Node& plate;  // a dish that has landed has its layer and drawing order
         float offsetX;      // from the middle of the plate
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    // `biteCount`: how many "bite" events the guest's clip sends for all dishes together
+    // `biteCount`: how many "bite" events the guest's clip sends until they leave, for all dishes together
     void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 
@@ -28,7 +28,7 @@ class Meal : public Component {
     void LiftNext();
     void Bite();
 
-    std::vector<Ref<Node>> dishes;  // the first one is being eaten
+    std::vector<Ref<Node>> dishes;  // not yet eaten, in the order of eating
     Ref<Skeleton> eater;
     const char* eatingHandBone = "";
     int bitesLeftOnDish = 0, bitesForOtherDishes = 0;

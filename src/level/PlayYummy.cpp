@@ -5,7 +5,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 
-void ShowPraise(Vec2 position, bool withHearts) {
+void ShowPraise(Vec2 position, bool withHeart) {
     struct Praise {
         const char* textKey;
         float fontSize;
@@ -17,6 +17,5 @@ void ShowPraise(Vec2 position, bool withHearts) {
     Text& text = *praiseNode.GetAll<Text>().front();
     text.SetTextKey(praise.textKey);
     text.fontSize = praise.fontSize;
-    // Both effects show musical notes; "yummy" adds hearts.
-    Burst(withHearts ? "yummy" : "notes", praiseNode, position - Vec2{0, 70});
+    Burst(withHeart ? "yummy" : "notes", praiseNode, position - Vec2{0, 70});
 }

@@ -115,7 +115,7 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.preference == AnyPlace) return true;  // these guests come in, but may be turned away
+    if (request.preference == AnyPlace) return true;
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.companionOf < 0 &&
                seat.kind == (request.preference == BarPlace ? Bar : Table) && !isTaken(seat.place);
@@ -141,8 +141,8 @@ const Door& DoorOf(int restaurant) {
 const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& isTaken) {
     const Door& main = DoorOf(restaurant);
     if (restaurant != SideDoor.restaurant) return main;
-    const bool isBarFree = std::ranges::any_of(Seats, [&](const Seat& seat) {
+    const bool hasFreeBarPlace = std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == restaurant && seat.entrance == main.entrance && !isTaken(seat.place);
     });
-    return isBarFree ? main : SideDoor;
+    return hasFreeBarPlace ? main : SideDoor;
 }

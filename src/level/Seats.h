@@ -23,7 +23,8 @@ struct SeatRequest {
     int entrance;    // as Door::entrance, of the door that the guest comes through
 };
 
-// Returns null if the guest is turned away. `randomIndex` picks one of `count` seats that fit equally well.
+// Returns null if no place that the guest can reach is free. `randomIndex` picks one of `count` seats that fit
+// equally well.
 const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int place)>& isTaken,
                        const std::function<int(int count)>& randomIndex);
 // False if all places of the wanted kind are taken, so that the guest should come later. Always true for guests
@@ -34,16 +35,15 @@ const Seat* SeatAcross(const Seat& first);  // the companion's seat at a table f
 
 struct Door {
     int restaurant;
-    // Where guests appear, as a node of the walking grid, and their route to the entrance.
-    int firstGuestNode, firstGuestRoute;  // of a level's first guest, who may start nearer
-    int node, route;                      // of all other guests
+    // Guests appear one column to the left of a node of the walking grid, and take a route to the entrance.
+    int firstGuestNode, firstGuestRoute;  // for a level's first guest, who may start nearer
+    int node, route;                      // for all other guests
     int entrance;                         // the node where guests choose a seat
-    int turnedAwayRoute;                  // the way out for guests who find no place
-    int firstStreetNode;         // this node and all higher ones are in the street, behind the windows
-    float streetShrink = 0.12f;  // how much smaller guests are at the far end of the street
-    // If `firstGuestNode` is on the screen, the first guest would appear out of nowhere. They start at this x
-    // instead, or at the edge of the screen if that is nearer, and hurry to arrive at the same time. 0: start at
-    // `firstGuestNode`.
+    int turnedAwayRoute;
+    int firstStreetNode;         // guests at this node or a higher one are drawn behind the windows
+    float streetShrink = 0.12f;  // subtracted from the scale of guests at the far end of the street
+    // 0: the first guest appears at `firstGuestNode`. Where the player would see that, the guest starts at this x
+    // instead, or just beyond the edge of the screen if that is nearer, and hurries to arrive as early as from there.
     float firstGuestStartX = 0;
 };
 const Door& DoorOf(int restaurant);

@@ -3,7 +3,6 @@
 #include "ui_fx/ScaleAnimation.h"
 
 void BubbleEffect(Node& bubble, Vec2 restScale) {
-    // Scales and seconds. The bubble keeps the last scale until the chef has come.
     static constexpr ScaleStep wobbles[]{
         {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.25f}, 0.1f}, {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.15f}, 0.1f}};
     PlayScaleAnimation(bubble, restScale, {wobbles, Ease::Linear, Clock::Game});

@@ -107,7 +107,7 @@ void StatusObject::SelectStatus() {
     if (ObjCustomer->IsMoving) return;
     ShowTapFeedback();
     auto chef = CharacterObject::Instance();
-    if (!ObjCustomer->isOrder || !chef) return;  // isOrder: the guest is waiting to be served
+    if (!ObjCustomer->isOrder || !chef) return;                    // isOrder: the guest is at their place
     chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});  // idClick: the spot where she serves the guest
 }
 

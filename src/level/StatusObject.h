@@ -22,8 +22,8 @@ class StatusObject : public TouchTarget {
     void MarkServed(int slot);      // `slot`: the dish's position in the order, from 0
     void SetUrgent(bool isUrgent);  // while little patience is left, the bubble is red and shakes
     void ShowTapFeedback();         // shows that the chef will come
-    // Called when the chef offers the wrong dishes. The dishes that the guest still wants jump, and the parts that
-    // an offered dish lacks are highlighted.
+    // Called when the chef brings nothing that the guest wants. The dishes that are still missing jump, and the parts
+    // that an offered dish lacks are highlighted.
     void ShowMissing(const Hands& offered);
     void Close();
     void SelectStatus();  // what a tap does; OnTapped only calls it
@@ -35,7 +35,7 @@ class StatusObject : public TouchTarget {
     Task TickOff(int slot);
     void EndTapFeedback();  // undoes ShowTapFeedback when the chef has come
 
-    Vec2 restScale{1, 1};  // the bubble's scale while no animation changes it
+    Vec2 restScale{1, 1};  // the bubble's usual scale
     Ref<Image> background;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;

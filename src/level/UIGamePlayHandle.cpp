@@ -17,7 +17,7 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
-// For kitchens that are on no map and can be opened only for tests: the player leaves for the map they saw last.
+// Restaurants for testers are on no map: the player leaves for the map they opened last.
 void SelectLastOpenedWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map

@@ -1,4 +1,4 @@
-// Opens the screens that appear over the kitchen, and leaves the level.
+// Opens screens over the kitchen, and leaves the level.
 #pragma once
 #include <string>
 
@@ -16,10 +16,8 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();   // the goal was missed: offers more guests
     void ShowChance();    // offers to continue although the level's rule was broken
 
-    // Shops and offers. They open above the current screen, which stays open. Its OnUncovered runs
-    // when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowUpgrade();  // of the current restaurant
+    void OnShowUpgrade();  // opens the upgrades of the current restaurant
     // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.
     static UIPopup* OnShowFashion();
 

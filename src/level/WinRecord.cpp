@@ -24,15 +24,14 @@ bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % eve
 
 void RecordWin() {
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
-    // Both count the wins until ChooseScreenAfterWin resets them.
-    ++GameSetting._showRate;
-    ++GameSetting._showSP;
+    ++GameSetting._showRate;                             // wins since a request for a rating was last due
+    ++GameSetting._showSP;                               // wins since an offer was last due
     Storage().Batch([] {
         SuppressHelpOffer();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-        // world 0: a restaurant for testers, where wins don't count
+        // world 0: a restaurant for testers, which has no achievement
         if (restaurant && restaurant->world) AddScoreAchiment(restaurant->achievement);
         PiggyBank::RecordWin();
         // To the map, this key means that the player has lost a heart.

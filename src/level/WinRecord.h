@@ -1,5 +1,5 @@
-// Stores what a win changes: progress, achievements, the piggy bank, the rewards, and the counters that decide
-// when ads, offers and the request for a rating appear.
+// Stores what a win changes: progress, achievements, the piggy bank, the rewards, and how many wins have
+// passed since the last offer or request for a rating.
 #pragma once
 #include "app/PendingRewards.h"
 

@@ -1,6 +1,6 @@
-// Three slots beside the top bar, with boosters that the player can use during a level. Slot 1 speeds up the
-// chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking can
-// be used once a level, patience until the player has no such booster left.
+// Three slots at the left edge of the screen, with boosters that the player can use during a level. Slot 1 speeds up
+// the chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking can
+// be used once and last until the level ends; patience can be used until the player has no such booster left.
 #pragma once
 #include "app/Boosters.h"
 #include "state/Singleton.h"
@@ -13,7 +13,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
 
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
     void UseChosenSpeed();      // uses the speed booster if the player chose it before the level
-    void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
+    void CheckUnlockBoost();    // unlocks and highlights boosters that are new to the player
     // Call this before a restart: the player gets back speed and fast cooking if they were used.
     // GiveBackChosenBoosters returns the other boosters that were chosen before the level.
     void ReturnUsedBoosters();
@@ -25,7 +25,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
   private:
     void Show(int slot);
     bool RefillPatience();
-    void SendSmile(CustomerObject& guest);  // the picture of the patience booster flies to the guest
+    void SendSmile(CustomerObject& guest);
 
     bool IsLocked(int slot) const;  // unlike Booster::IsLocked, false once CheckUnlockBoost has unlocked the booster
 

@@ -15,7 +15,6 @@ int Combo::RunClock(float fraction) {
     float fractionAtEnd = count < MaxCount ? 0 : wasExceeded ? 0.8f : 0.5f;
     if (remainingFraction > fractionAtEnd) return 0;
     int finishedCount = count;
-    // A dish that exceeded the maximum starts the next combo.
     *this = wasExceeded ? Combo{.count = 1, .remainingFraction = 1} : Combo{};
     return finishedCount;
 }

@@ -1,7 +1,7 @@
 // A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock runs
 // out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the clock is
-// left. A sixth dish also refills the clock, but belongs to the next combo: the full one then ends as soon as a
-// fifth of the clock has run.
+// left. More dishes refill the clock, too, but the combo then ends as soon as a fifth of the clock has run. Together,
+// these dishes count as the first one of the next combo.
 #pragma once
 
 struct Combo {

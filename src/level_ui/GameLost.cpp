@@ -30,15 +30,14 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float RowGap = 12;
 constexpr int NoBurnBooster = 1;
-constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // two of the helper packs, which the map offers after a loss
+constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // two of the helper packs that the map offers
 
 void CountLoss() {  // the map offers a helper pack when the number of losses is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The key of a text that says why upgrading an item of this kind would help; null if an upgrade wouldn't have
-// prevented the loss.
+// The key of a text that says why upgrading an item of this kind helps; null if it wouldn't have helped this time.
 const char* UpgradeReason(ItemKind kind) {
     // Any faster item can keep guests from leaving. Only better pans prevent burnt food. No upgrade prevents waste.
     const bool isPan = kind == ItemKind::Pan;
@@ -81,7 +80,7 @@ void GameLost::ShowGoal() {
     ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 
-// Also chooses the helper pack with the booster that would have helped most.
+// Also chooses the helper pack that the map may offer.
 void GameLost::ShowRule() {
     int helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;
     if (const RuleKind* rule = Rule()) {
@@ -95,8 +94,8 @@ void GameLost::ShowRule() {
     } else {
         CollapseRow(*this, "rule-row", RowGap);
     }
-    GameSetting.HP_TypeBoost = helperPack;        // nothing reads it
-    UserDataUtils::SetInt("Helper", helperPack);  // the map offers this pack
+    GameSetting.HP_TypeBoost = helperPack;  // nothing reads it
+    UserDataUtils::SetInt("Helper", helperPack);
 }
 
 void GameLost::ShowHint() {

@@ -1,5 +1,4 @@
-// The screen after a lost level: shows what was missing and offers to play again. A lost attempt costs at most one
-// heart, even if the screen opens more than once.
+// The screen after a lost level: takes a heart, shows what was missing and offers to play again.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -142,7 +142,7 @@ void GameWin::btnGameWin() {
 // Closing the upgrade screen also leaves this one.
 void GameWin::OnUncovered() {
     if (sawUpgrades) LeaveScreen();
-    else ResetFB();  // reloads the leaderboard
+    else ResetFB();
 }
 
 void GameWin::LeaveScreen() {

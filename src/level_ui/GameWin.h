@@ -10,7 +10,7 @@ class GameWin : public UIPopup {
     void WatchVideo();  // an ad that doubles the coins
     void OnShowUpgrade();
     void Explain(int reward);  // opens a tooltip: 0 coins, 1 gems, 2 combos, 3 decorations
-    void ResetFB();            // reloads the leaderboard, because the player may have logged in
+    void ResetFB();            // updates the leaderboard if the player has just logged in
 
     void Fields(FieldList& f) override;
     void OnUncovered() override;

@@ -10,8 +10,8 @@
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 
-// The dish with the highest number that was ordered in this level, which is the one introduced last.
-static Picture MostAdvancedDish() {
+// The dish with the highest number among the level's orders.
+static Picture DishForChef() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
@@ -21,7 +21,7 @@ static Picture MostAdvancedDish() {
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::AnimateFiguresIn() {
     // "held-far" is what she holds in the hand farther from the viewer.
-    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
+    if (Picture dish = DishForChef()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, name);
@@ -78,8 +78,8 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
         for (Node* tile : tiles) tile->position.y -= 34;
 }
 
-// The continue button always ends at the right edge, where the player tapped it after the previous level. Each
-// button also fills the space of hidden ones to its left. Called again when a button disappears.
+// Each button also takes the space of hidden ones to its left, so the right edge of the continue button never moves.
+// Called again when a button disappears.
 void GameWin::ArrangeButtons() {
     constexpr float LabelScale = 1.2f;
     std::optional<float> gapStart;

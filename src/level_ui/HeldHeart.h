@@ -3,4 +3,4 @@
 // so after the next start.
 #pragma once
 
-void UpdateHeldHeart(bool isInBackground);  // call this when the game leaves or returns to the foreground
+void UpdateHeldHeart(bool isInBackground);  // call this when the game leaves the foreground or returns to it

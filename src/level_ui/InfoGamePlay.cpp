@@ -47,8 +47,8 @@ void InfoGamePlay::Show(int topic) {
     ShowTooltip(Part(*this, Topics[topic - TimeOrGuests].icon), TopicText(topic));
 }
 
-// Places the tooltip over the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
-// guests' orders or the sign "Closing time!".
+// Places the tooltip over the goal's icon and count. Elsewhere it might hide the rule, a booster, the guests' orders
+// or the sign "Closing time!".
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
     isOpenedByPlayer = false;  // so that the next touch doesn't close it

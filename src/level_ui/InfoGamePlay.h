@@ -1,5 +1,5 @@
-// The tooltip at the top bar, which explains one of the bar's icons or a locked booster, or says that the goal is
-// reached. It closes automatically after a moment. If the player opened it, their next touch closes it earlier.
+// The tooltip that explains an icon of the top bar or a locked booster, or says that the goal is reached. It
+// closes automatically after a moment. If the player opened it, their next touch closes it earlier.
 #pragma once
 #include <string>
 

@@ -57,7 +57,7 @@ void PauseGameControll::ResetGame() {
                                        .noTextKey = "QuitStay",
                                        .isDestructive = true},
                                       &Restart);
-    if (dialog) dialog->onClosed = &ResumeLevel;  // for the answer "no"; a restart changes the scene
+    if (dialog) dialog->onClosed = &ResumeLevel;  // for a "no"; after a "yes", the level closes anyway
 }
 
 void PauseGameControll::ClickBackMap() {

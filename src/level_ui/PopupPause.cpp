@@ -25,7 +25,7 @@ namespace {
 void LeaveLevel() {
     GameSetting.isPauseGame = false;
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;    // the map scrolls to this level
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the level from which the player returns to the map
     Storage().Batch([] {
         TakeHeart();  // does nothing while hearts are unlimited
         const int world = GameSetting.IDWorldMap;

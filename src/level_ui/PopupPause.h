@@ -1,5 +1,5 @@
-// Two small dialogs about hearts; the pause menu itself is PauseGameControll. "quit" warns that leaving a running
-// level costs a heart. "buy-heart" sells a heart to a player who has none left and wants to replay a lost level.
+// Two small dialogs about hearts; the pause menu itself is PauseGameControll. "quit" says what it costs to leave a
+// running level. "buy-heart" sells a heart to a player who has none left and wants to replay a lost level.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -57,7 +57,7 @@ void ResetPans() {
 }
 
 // Why the level was lost, for the analytics: 1 goal missed, 2 food burnt, 3 food thrown away, 4 a guest left
-// unserved.
+// unserved. If several of these happened, returns the lowest number, whichever rule was broken.
 int LossCode(Rescue rescue) {
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
@@ -152,7 +152,7 @@ void RescueOffer::UseBooster() {
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);
     HidePopup();
-    SwallowSecondTap();  // after a double tap, the second tap would hit the bin below the button
+    SwallowSecondTap();  // the second tap of a double tap could hit the bin below the button
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) RepairBrokenRule();
     else ExtendLevel();
@@ -163,8 +163,8 @@ void RescueOffer::ExtendLevel() const {
     if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
-// Treats the rule as unbroken and undoes the damage: burnt food is fresh again, and waiting guests have their
-// patience back.
+// Treats the rule as unbroken and undoes the damage: burnt food is fresh again. If a guest left, the others have
+// their patience back.
 void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;  // if a rule is broken again, the level is lost without an offer
     bool isFoodBurnt = GameSetting.isItemFire, didGuestLeave = GameSetting.isHungry;
@@ -175,7 +175,7 @@ void RescueOffer::RepairBrokenRule() const {
     }
     if (isFoodBurnt) ResetPans();
     if (didGuestLeave)
-        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))  // isOrder: the guest is waiting for food
+        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))  // isOrder: the guest is at their place
             if (guest && guest->isOrder)
                 guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
 }

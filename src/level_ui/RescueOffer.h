@@ -1,5 +1,5 @@
-// Offers a booster that saves a level from being lost: more time, more guests, or a second chance after a
-// broken rule. The player uses a booster they have or buys one. If they close the offer, the level is lost.
+// Offers a booster to continue a level that would otherwise be lost: more time, more guests, or a second chance
+// after a broken rule. The player uses a booster they have or buys one. If they close the offer, the level is lost.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -12,7 +12,7 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();  // uses a booster that the player has
     void Quit();                 // closes the offer and loses the level
-    bool HasJustOpened() const;  // the player can't have read it yet
+    bool HasJustOpened() const;  // the player may not have read it yet
     void OnUncovered() override { ShowButtons(); }
 
     void Fields(FieldList& f) override;

@@ -81,7 +81,7 @@ void RuleMark::Finish() {
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {0, 0};
     if (!cond) return;
     auto hide = [spotlight = cond] { spotlight->node().SetActive(false); };
-    // The spotlight fades out while the background of the next screen darkens, and takes as long.
+    // The spotlight takes as long to fade out as the background of the next screen to darken.
     constexpr float FadeSeconds = GameSupportUI::timeStart + GameSupportUI::timeFade;
     Animate(cond->node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(hide);
 }

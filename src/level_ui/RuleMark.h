@@ -1,6 +1,6 @@
-// The icon on the top bar for the rule of the level. When the rule is broken, the icon comes to the front
-// with a short explanation, and a spotlight falls on the pan or bin where it happened. The animation runs in
-// real time, so Stage::timeScale can't slow or stop it.
+// The icon on the top bar for the rule of the level. When the rule is broken, the screen darkens, and the icon comes
+// to the front with a short explanation. If food was burnt or thrown away, a spotlight shows the pan or the bin.
+// The animation runs in real time, so Stage::timeScale can't slow or stop it.
 #pragma once
 #include <optional>
 
@@ -23,7 +23,7 @@ class RuleMark : public Component {
     Task ShowAtFront(float delay);  // starts after `delay` seconds; ends with the icon back on the bar
 
     Ref<Text> NoteIsfinish;  // the explanation
-    Ref<Shade> cond;         // the spotlight: a dark veil with a hole
+    Ref<Shade> cond;         // the spotlight: a dark veil, with a hole for the pan or bin
     TaskHandle animation;
     struct BarState {
         Vec2 position, scale;

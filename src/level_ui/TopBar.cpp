@@ -57,7 +57,7 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// Hides the pause button while the small wallet of an offer covers its corner.
+// Hides the pause button while a popup has a MiniTopbar, which covers the same corner.
 static void HideBehindWallet(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))

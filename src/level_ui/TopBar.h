@@ -1,5 +1,5 @@
-// The bar above a running level: the time or the number of guests left, the goal and the clock of the combo.
-// It reads the time, guests and goal from the level in OnUpdate, so nobody has to report changes.
+// The bar above a running level: the time left or the number of guests still to come, the goal and the clock of the
+// combo.
 #pragma once
 #include "level_ui/Combo.h"
 #include "state/Singleton.h"
@@ -11,9 +11,10 @@ class Text;
 
 class TopBar : public MonoSingleton<TopBar> {
   public:
-    static Ref<TopBar> instance() { return Instance(); }  // the same; null outside a level
+    static Ref<TopBar> instance() { return Instance(); }  // null outside a level
 
-    void showTimeCusLevel();  // fills the time bar when the level starts or continues with extra time
+    // When the level starts or continues after a rescue offer: fills the time bar and plays a sound.
+    void showTimeCusLevel();
     Node* iconCoins() const;  // the goal's picture, where coins, dishes and likes land
     // The level has already counted the coins, dishes or likes that `piece` stands for. The bar counts them
     // when the piece lands.

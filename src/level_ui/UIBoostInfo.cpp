@@ -42,11 +42,11 @@ void UIBoostInfo::ShowInfoBoost(int slot) {
 }
 
 void UIBoostInfo::OnUncovered() {
-    if (OfferedBooster().Count() > 0) HidePopup();  // the player has bought a pack that contains the booster
+    if (OfferedBooster().Count() > 0) HidePopup();  // the player has bought the booster in the shop
 }
 
 void UIBoostInfo::UseBooster() {
-    HidePopup();  // first, because it resumes the level, and the booster only works in a running level
+    HidePopup();  // also resumes the level
     if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);
 }
 

@@ -1,5 +1,4 @@
 // Explains one of the boosters that can be used during a level, and offers it for gems or for watching an ad.
-// A booster that the player gets here is used right away.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 

@@ -11,11 +11,11 @@ void UIHoldHandle::OnHeld(const Pointer&) {
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the card's first use
+    constexpr const char* LearnedKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
-    if (Storage().HasKey(TutorialKey)) return;
-    UserDataUtils::SetInt(TutorialKey, 1);  // like Storage().SetInt, but also syncs the value
+    if (Storage().HasKey(LearnedKey)) return;
+    UserDataUtils::SetInt(LearnedKey, 1);  // like Storage().SetInt, but also syncs the value
     OnLearned();
 }
 

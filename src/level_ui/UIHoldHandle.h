@@ -1,5 +1,5 @@
 // Handles touches of the recipe card at the edge of a kitchen. The card slides out while a finger rests on it, and
-// back when the finger is lifted. Doing this once completes the tutorial about the card.
+// back when the finger is lifted.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
@@ -7,7 +7,7 @@
 class UIHoldHandle : public TouchTarget {
   public:
     Actions OnMoveOut, OnMoveIn;  // set in the scene: they slide the card out and back
-    Actions OnLearned;            // when the tutorial is completed
+    Actions OnLearned;            // the first time that the player lets go of the card; no scene uses it
     Actions OnTap;                // after a touch of less than half a second; shows the card briefly
 
     void Fields(FieldList& f) override;

@@ -1,4 +1,4 @@
-// A row in the list of achievements. It shows the progress towards the next tier and the gems for reaching it.
+// A row in the list of achievements. It shows the progress towards one tier and the gems for reaching it.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"

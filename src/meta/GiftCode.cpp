@@ -7,7 +7,7 @@ namespace {
 constexpr int Unused = 0;  // a value of ModelGiftCode::state
 
 // The stored key for the `rowNumber` of the last row with this code that the device has used.
-std::string UsedRowsKey(const ModelGiftCode& row) { return "GiftCode_" + row.code; }
+std::string LastUsedRowKey(const ModelGiftCode& row) { return "GiftCode_" + row.code; }
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& rows) {
@@ -15,12 +15,12 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
     for (ModelGiftCode row : rows) {       // a copy, because rowNumber is set here
         if (row.deviceID != TheDevice().Id()) continue;
         row.rowNumber = ++rowCounts[row.code];
-        if (row.state == Unused && row.rowNumber > Storage().GetInt(UsedRowsKey(row))) return row;
+        if (row.state == Unused && row.rowNumber > Storage().GetInt(LastUsedRowKey(row))) return row;
     }
     return {};
 }
 
 void GiftCode::MarkUsed(const ModelGiftCode& row, Removable& owner) {
-    Storage().SetInt(UsedRowsKey(row), row.rowNumber);
+    Storage().SetInt(LastUsedRowKey(row), row.rowNumber);
     DataAnanlytics::OnUpdateGiftCode(row.code, owner);  // marks all rows with this code in the online table
 }

@@ -1,5 +1,6 @@
-// Gift codes. Each row of the online table holds a code for one device and can be used once. The device also
-// remembers which rows it has used, because updating the table may fail. Several rows can contain the same code.
+// Gift codes from an online table, in which each row holds a code for one device. A used code is marked in the
+// table. The device also remembers it, because updating the table may fail. The same code can be used again if the
+// table gets another row with it.
 #pragma once
 #include <optional>
 #include <vector>

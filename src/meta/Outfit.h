@@ -1,5 +1,5 @@
 // The chef's six outfits: their prices and bonuses, which of them the player owns, and which one the chef wears.
-// The player owns the first from the start. The chef wears the same outfit on every screen.
+// The player owns the first from the start.
 #pragma once
 #include <functional>
 #include <string>

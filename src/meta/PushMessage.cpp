@@ -5,7 +5,7 @@
 #include "state/GameConstan.h"
 
 namespace {
-int ToAmount(const Json& value) {  // 0 unless it is a positive whole number
+int ToAmount(const Json& value) {  // 0 unless it is a positive int
     std::string text = value.Text();
     int amount = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), amount);

@@ -1,4 +1,4 @@
-// Asks the player to rate the game in the app store, after every few wins until they have done so.
+// Asks the player to rate the game in the app store, after every few wins until they have gone there.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -1,5 +1,5 @@
-// The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no
-// use at the moment are left out, and the others move together.
+// The settings: sound, music and notifications, the language, the player's account, gift codes, and links to the
+// developers.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -13,7 +13,7 @@ class SettingControler : public UIPopup {
     void OpenAccount();  // opens the list of friends, or the login
     void RateUs();
     void SendEmail();
-    void LogoutFB();  // despite its name, opens the game's page in the social network; the first visit brings gems
+    void LogoutFB();  // despite its name, opens the game's page in the social network; works once and brings gems
     void OnClickButtonGiftCode();
     void ShowMorgame();  // opens the list of the developers' other games
 

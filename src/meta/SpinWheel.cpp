@@ -39,7 +39,8 @@ int SpinWheel::PickSlot() {
     std::array<int, std::size(Slots)> odds{};  // in percent
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
-    // The player can't win boosters 1 (no burning) and 3 (double coins) before a level has introduced them.
+    // Boosters 1 (no burning) and 3 (double coins) can't be won until a tutorial has introduced them. The others
+    // always can.
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsIntroduced())
             odds[i] = 0;
@@ -55,7 +56,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
-    // If hearts are already unlimited, the reward must not be shorter than that period.
+    // More than `amount` if hearts are already unlimited for a longer period.
     if (reward.heartMinutes) reward.heartMinutes = HeartMinutesToGrant(amount);
     return reward;
 }
@@ -91,7 +92,7 @@ void SpinWheel::DoSpin() {
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
         Reward reward = RewardOf(slot);
-        PendingRewards pending;  // its destructor grants the reward if the popup is gone by now
+        PendingRewards pending;  // its destructor grants the reward if the popup has closed by now
         pending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
@@ -134,12 +135,12 @@ Task SpinWheel::PlaySpin(int slot, Reward reward) {
 // If the game ends during a spin, the player gets the reward at the next start.
 void SpinWheel::OnDestroy() { pendingReward.GrantAtNextStart(); }
 
-// Each edge between two slots lifts the pointer, which then falls back.
+// The pointer ticks once in each slot: it tilts, then falls back.
 void SpinWheel::OnUpdate() {
     constexpr float MaxPointerAngle = 8, FallAngle = 15;  // the pointer falls while the wheel turns by FallAngle
-    float angleInSlot = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
+    float angleSinceTick = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
     Part(*this, "wheel-pointer").rotation =
-        isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleInSlot / FallAngle) : 0;
+        isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleSinceTick / FallAngle) : 0;
 }
 
 void SpinWheel::Fields(FieldList& f) {

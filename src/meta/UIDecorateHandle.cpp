@@ -8,7 +8,7 @@ void UIDecorateHandle::OnOutfitChosen() {
     constexpr float CloseDelay = 1.6f;  // seconds for a look at the new outfit
     for (auto* card : node().GetAll<CharacterBurger>()) card->Refresh();
     auto close = [this] {
-        if (TopPopup() == this) HidePopup();  // stays open while the player is buying another outfit
+        if (TopPopup() == this) HidePopup();  // not if another popup, such as the shop, is open above it
     };
     After(CloseDelay, "close", close, Clock::Real);
 }

@@ -67,7 +67,7 @@ void UIGiftCodeHandle::RedeemFirstUsable(const std::vector<ModelGiftCode>& codes
     if (!code) return ShowCodeIsWrong();  // unknown, already used, or for another device
     Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     PendingRewards pending;
-    // One write, so that the code can't be used up without its reward.
+    // One write stores that the code is used and that its reward is pending.
     Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), pending.Add(reward); });
     HidePopup();
     RewardPopup::Open(reward, std::move(pending));

@@ -5,7 +5,6 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 
-// `boosters` maps booster numbers to amounts.
 void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
     constexpr Vec2 BadgeSize{106, 103};
     constexpr float MaxHeight = 0.75f;   // of a badge, as a fraction of the area's height

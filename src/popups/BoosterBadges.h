@@ -4,6 +4,6 @@
 
 class Node;
 
-// Replaces the contents of `area` with badges that are as large as it allows. `boosters` maps booster numbers (see
+// Replaces the contents of `area` with badges scaled to fit. `boosters` maps booster numbers (see
 // state/BoosterTable.h) to amounts; the node of booster 4 is called "booster-4".
 void ShowBoosterBadges(Node& area, std::map<int, int> boosters);

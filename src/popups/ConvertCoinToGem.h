@@ -12,7 +12,7 @@ class ConvertCoinToGem : public UIPopup {
     struct Payment {
         int coins = 0, gems = 0;
     };
-    static Payment PaymentFor(int price);  // as many coins as the player has, and gems for the rest
+    static Payment PaymentFor(int price);  // coins as far as they go, and gems for the rest
 
     void OnConvert();  // the button that accepts the offer
 

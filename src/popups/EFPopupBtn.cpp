@@ -13,7 +13,7 @@ namespace {
 constexpr float LightOpacity = 0.3f, LightDelay = 0.6f;
 constexpr std::string_view PanelTween = "panel", LightTween = "shine";
 
-bool IsMainButton(const Button& button) {  // only the button that continues is green
+bool IsGreen(const Button& button) {  // green buttons continue or buy
     auto* face = button.Get<Image>();
     return face && face->picture == Picture::TryFind("ui/button-green");
 }
@@ -62,7 +62,7 @@ void EFPopupBtn::AnimateAllButtons() {
     for (auto* button : node().GetAll<Button>()) {
         bool isWide = button->node().size.x >= MinWidth;
         Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
-        if (IsMainButton(*button)) LightBtn.push_back(AddLight(button->node()));
+        if (IsGreen(*button)) LightBtn.push_back(AddLight(button->node()));
     }
     PlayEntrance(/*isFullPage=*/false);
 }

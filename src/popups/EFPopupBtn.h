@@ -1,5 +1,5 @@
 // Animates the parts of a panel, page or tab whenever it is enabled: buttons slide in, rewards fade in, and a
-// light sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
+// light sweeps across some buttons. It also scales the panel, unless a UIPopup does that already. Everything
 // runs in real time, so Stage::timeScale can't slow or stop it.
 //
 // When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have
@@ -20,13 +20,14 @@ class EFPopupBtn : public Component {
     };
     std::vector<Light> LightBtn;
 
-    float TimeWaitBeforeShowBtn = 0.1f;  // seconds before the parts appear
-    float TimeBack = 0.4f, Range = 50;   // slides take fractions of TimeBack seconds; Range is their distance
+    float TimeWaitBeforeShowBtn = 0.1f;           // seconds before the parts appear
+    float TimeBack = 0.4f, Range = 50;            // see Entrance::Timing
     float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
     bool ScaleWhenShowPopup = true;               // the panel grows from nothing; has no effect in a UIPopup
     bool ScalePopupSlow = false;                  // the panel takes three times as long to grow
 
-    void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
+    // For a panel that lists no parts: wide buttons slide up, small ones pop up, and green ones get a light.
+    void AnimateAllButtons();
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,6 +1,6 @@
 // The small bar in the corner of a popup where the player earns or spends (node "mini-top-bar"). It has wallets
 // for coins, gems, hearts and boosters, or only for some of them, depending on its layout. A tap on a wallet opens
-// the shop. Each popup has a bar of its own, so closing a popup uncovers the bar below.
+// the shop. Each of these popups has its own bar; if several are open, only the topmost bar is visible.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/AnimatedNumber.h"

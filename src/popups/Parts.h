@@ -1,5 +1,5 @@
-// Changes the nodes of a screen by name: `SetText(*this, "price-one", "10")`. The names are the ids in the SVG
-// that the screen is made from. An unknown name throws an exception that suggests the closest match.
+// Changes the nodes of a screen by name: `SetText(*this, "price-one", "10")`. Most names are ids in the SVG
+// that the screen is made from. An unknown name throws an exception that suggests a similar one.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,8 +14,8 @@ void SetText(const Component& screen, std::string_view name, int number);
 void SetTextKey(const Component& screen, std::string_view name, std::string_view textKey,
                 std::vector<std::string> values = {});  // replace {0}, {1} ... in the text
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
-// Shows a picture centred on a position in its parent, whatever its pivot. It is scaled to fit within
-// `maxSize`, but never by more than `maxScale`.
+// Shows a picture centred on a position in the node's parent, wherever the picture's anchor is. It is scaled to fit
+// within `maxSize`, but never by more than `maxScale`.
 void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize, float maxScale = 1);
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);

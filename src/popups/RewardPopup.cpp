@@ -103,7 +103,7 @@ void RewardPopup::FillBoxWithBoosters() {
             }
 }
 
-void RewardPopup::OnShow() { ShowAmounts(); }  // nothing yet; hides the sample amounts of the template
+void RewardPopup::OnShow() { ShowAmounts(); }  // the reward is still empty: hides the samples of the template
 
 void RewardPopup::ShowPopup(std::function<void()> callBack) {
     UIPopup::ShowPopup(std::move(callBack));

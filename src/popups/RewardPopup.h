@@ -19,7 +19,7 @@ class RewardPopup : public UIPopup {
     // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with the same
     // reward again.
     void ShowDoubleButton(std::function<void()> onClick);
-    void Add(const Reward& more, PendingRewards pending = {});  // shows and grants more in the same popup
+    void Add(const Reward& more, PendingRewards pending = {});  // adds to what this popup shows and grants
 
     // The action of the button "Collect": the reward flies to the wallets and is granted, then the popup closes.
     void Collect();

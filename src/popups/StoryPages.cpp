@@ -23,7 +23,7 @@ void StoryPages::ShowPage() {
     for (const std::string& name : current.hiddenParts) current.picture->Find(name)->SetActive(false);
     Node& text = *current.picture->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
-    // A UIEffect types out the text whenever the picture is activated, then shows the button.
+    // A UIEffect types out the text whenever the picture is activated, then shows the arrow.
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.picture->Find("next-page");
     current.picture->SetActive(true);
     if (current.musicSlot > 0) AudioManage::PlayMusicSlot(current.musicSlot);

@@ -1,6 +1,6 @@
 // A story told page by page. Each page types out its text over a picture: one tap completes the text, the
-// next one turns the page. Pages may share a picture and hide parts of it. However the story ends, the map's
-// music plays again.
+// next one turns the page. Pages may share a picture and hide parts of it. When the story closes, the music of
+// the maps and the resort plays again.
 #pragma once
 #include "popups/UIPopup.h"
 

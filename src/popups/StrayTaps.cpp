@@ -19,11 +19,11 @@ Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap 
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the popup yet, so this waits for a short break.
-Task EnableTapsOnceRead(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
-                        std::function<void()> onEnabled) {
+Task EnableTapsAfterDelay(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
+                          std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
     double openedTime = 0;  // when the opening animation ended
-    const Until isRead([&] {
+    const Until isDelayOver([&] {
         const double now = TheStage().realTime;
         if (!popup->HasOpened()) {
             openedTime = now;
@@ -33,7 +33,7 @@ Task EnableTapsOnceRead(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay dela
         return openSeconds > delay.maxSeconds ||
                (openSeconds > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
     });
-    co_await isRead;
+    co_await isDelayOver;
     panel->ignoresTouch = false;
     if (onEnabled) onEnabled();
 }
@@ -56,15 +56,15 @@ void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) 
     if (!panel) return;
     auto& panelTouches = panel->Add<TouchGroup>();
     panelTouches.ignoresTouch = true;
-    popup.Run(
-        EnableTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(panelTouches), delay, std::move(onEnabled)));
+    popup.Run(EnableTapsAfterDelay(Ref<UIPopup>(popup), Ref<TouchGroup>(panelTouches), delay,
+                                   std::move(onEnabled)));
 }
 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
     cover.position = TheInput().lastDownPosition, cover.size = areaSize;
-    // If Esc closed the popup, the last tap is long past, and the cover is removed in the next step.
+    // If the popup was closed with Esc, the last tap may be long past. The cover is then removed in the next step.
     const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
         seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Clock::Real);

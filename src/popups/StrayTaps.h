@@ -18,8 +18,8 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::
 struct TapDelay {
     double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
 };
-// Ignores taps on the panel until the player has had time to read it, then calls `onEnabled`. Otherwise, a stray tap
-// could close the result of a level, or accept or decline an offer.
+// Ignores taps on the panel until the player has had time to notice it, then calls `onEnabled`. Otherwise, a stray
+// tap could close the result of a level, or accept or decline an offer.
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 
 // Call this when a button closes its popup. The second of two quick taps would otherwise press whatever lies

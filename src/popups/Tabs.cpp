@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Tabs);
 
 namespace {
 constexpr std::string_view ChosenPicture = "hub/parts/tab-on", OtherPicture = "hub/parts/tab-off";
-constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // of the chosen tab; the panel hides its lower edge
+constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // of the chosen tab, as in the drawings
 
 // Call this only when `isChosen` changes: it enlarges the tab or undoes that.
 void SetLook(Node& tab, bool isChosen) {

@@ -14,7 +14,7 @@ class Tabs : public Component {
     std::function<void(const std::string& tab)> onChosen;  // called when a tap or Choose() changes the tab
 
     void Choose(const std::string& tab);
-    // At first, this is the tab that the scene file shows as chosen.
+    // At first, this is the tab that the drawing shows as chosen.
     const std::string& ChosenTab() const { return chosenTab; }
 
     void OnCreate() override;

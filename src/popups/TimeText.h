@@ -4,13 +4,12 @@
 
 inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
-// "1:05": the length of a level.
+// "1:05": the length of a level, or what is left of it.
 inline std::string MinutesAndSeconds(int seconds) {
     return std::to_string(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "04:59": the time until something is ready. From one hour on, the result is "01:00:05" with `withHours`, and
-// "60:05" without, which takes less space.
+// "04:59". From one hour on, the result is "01:00:05" with `withHours`, and "60:05" without.
 inline std::string ClockText(int seconds, bool withHours = false) {
     if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);

@@ -16,7 +16,7 @@ Node& ScreenOf(const Node& target) {
     return screen ? screen->node() : TheStage().Root();
 }
 
-// Popups without an overlay ("veil") don't count: they are banners, which cover only a strip of the screen.
+// Popups without an overlay ("veil") don't count, because some of them cover only a strip of the screen.
 bool IsCovered(const Node& tooltip) {
     const UIPopup* top = TopPopup();
     return top && top != tooltip.GetInParents<UIPopup>() && top->node().Find("veil");
@@ -26,8 +26,8 @@ bool IsCovered(const Node& tooltip) {
 // The tooltip appears above its target or, near the upper edge of the screen, flipped below it. Its tail
 // points at the target.
 Node& ShowTooltip(const std::string& text, Node& target) {
-    // TailOffset: from the middle of the bubble to its tail. MaxTop: a target that reaches higher than this has its
-    // tooltip below it.
+    // TailOffset: from the middle of the target to that of the bubble, because the tail is near the bubble's end.
+    // MaxTop: a target that reaches higher than this has its tooltip below it.
     constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
     constexpr size_t MaxShortTextBytes = 24;
     constexpr float SecondsOnMap = 7, SecondsForLongText = 3.2f;  // the player has more time on a map
@@ -46,14 +46,14 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     if (isBelowTarget) bubble.scale.y = label.scale.y = -1;
     if (isLeftOfTarget) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
-    auto& notice = *tooltip.Get<FloatingNotice>();  // moves the tooltip and removes it at the end
+    auto& notice = *tooltip.Get<FloatingNotice>();  // fades the tooltip out and removes it
     notice.Every(
         0.1f, "check target",
         [&tooltip, target = Ref(&target)] {
             if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
         },
         Clock::Real);
-    // Short texts keep the default time of the template.
+    // Short texts outside the maps keep the default time of the template.
     if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
     else if (text.size() > MaxShortTextBytes) notice.seconds = SecondsForLongText;
     return tooltip;

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
 constexpr float Darkness = 0.66f;
-constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in tutorial.svg
+constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in content/art/more/tutorial.svg
 constexpr Vec2 GuideToBubble{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
 constexpr float NegligibleArea = 200;      // in square canvas units; the guide doesn't move to uncover less
@@ -59,7 +59,7 @@ void TutorialSpotlight::Hide() {
 
 void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
-    // OnUpdate() fades the tutorial out. Until then it must not cover the screen that has opened.
+    // Behind the screen that has opened, because even an invisible overlay blocks taps.
     node().layer = aside ? Layer::Interface : Layer::Top;
 }
 

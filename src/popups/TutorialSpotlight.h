@@ -1,7 +1,7 @@
 // The overlay of a tutorial, in kitchens, on maps and in the resort. It dims the screen except for holes around
 // what the tutorial is about. A ring and a hand mark the target, and a guide explains it. The holes follow
-// moving targets, and only they let taps through. The guide and her speech bubble appear where they cover as
-// little as possible of what the player must see. Later, the guide moves only if she or the bubble covers a hole.
+// moving targets, and only they let taps through. The guide and the speech bubble appear where they cover as
+// little as possible of what the player must see. Later, they move only if one of them covers a hole.
 //
 //     auto& spotlight = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
 //     spotlight.Show({.textKey = "TusMap5", .highlights = {AreaOf(button)}});
@@ -25,7 +25,7 @@ class TutorialSpotlight : public Component {
         std::string textKey{};
         std::vector<TrackedArea> highlights{};   // the holes; the ring surrounds the first one
         TrackedArea handTarget{};                // what the hand points at; the first hole unless set
-        std::vector<TrackedArea> keepVisible{};  // have no holes, but the guide should not cover them
+        std::vector<TrackedArea> keepVisible{};  // areas without holes that the guide should not cover
         // A hint says that a tap anywhere continues, and there is no hand. The caller handles the tap.
         bool tapAnywhere = false;
         bool isDark = true;  // if false, the overlay is transparent, but still blocks taps
@@ -60,5 +60,5 @@ class TutorialSpotlight : public Component {
     Ref<Shade> overlay;
     bool isShown = false, isAside = false;
     float time = 0;            // seconds since the panel appeared
-    float coveredSeconds = 0;  // how long the guide or her bubble has been covering a hole
+    float coveredSeconds = 0;  // how long the guide or the bubble has been covering a hole
 };

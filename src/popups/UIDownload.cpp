@@ -22,7 +22,7 @@ constexpr float MinFillSeconds = 1;  // the progress bar never fills faster than
 constexpr double QuickSeconds = 1;   // shorter downloads need no popup
 // The picture grows out of the parcel, but must still fit below the title ribbon.
 constexpr Vec2 MaxSizeInParcel{190, 170}, MaxSizeOutside{440, 320};
-constexpr Vec2 AboveParcel{0, 58};  // from the centre of the parcel to that of the picture
+constexpr Vec2 PictureOffset{0, 58};  // from the node "content" in the drawing to the centre of the picture
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
@@ -66,14 +66,14 @@ void UIDownload::SetUp(Request newRequest, Start start) {
     const bool isUpdate = Packs::IsInstalled(pack);  // then the download is a newer version
     onClosed = [this, pack] {
         const bool isInstalled = Packs::IsInstalled(pack);
-        // If the newer version hasn't arrived, the player can use the older one until the game is started again.
+        // If the newer version hasn't arrived, the player goes on with the older one.
         if (isInstalled) Packs::AllowOutdated(pack);
         if (auto callback = std::exchange(request.onFinished, nullptr)) callback(isInstalled);
     };
     for (std::string state : {"asks", "loads"}) {
         SetTextKey(*this, state + "/title", request.titleTextKey);
         FitPicture(*this, state + "/content", request.picture,
-                   Part(*this, state + "/content").position + AboveParcel, MaxSizeInParcel);
+                   Part(*this, state + "/content").position + PictureOffset, MaxSizeInParcel);
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
@@ -144,7 +144,7 @@ void UIDownload::OnUpdate() {
     Run(OpenParcel());
 }
 
-// The parcel falls open, and the picture of the restaurant or world grows out of it.
+// The parcel falls open, and the picture grows out of it.
 Task UIDownload::OpenParcel() {
     Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
          &back = Part(*this, "loads/parcel-back");

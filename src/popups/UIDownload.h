@@ -1,8 +1,8 @@
 // The popup that downloads the packs of a restaurant, a world or a part of the resort. It shows a parcel that
 // opens at the end. For a restaurant, the popup asks the player first, unless the download is already running.
-// For a world, it starts at once and appears only if the download takes longer than a second. For the resort, it
-// starts at once and always appears. After a failure, the player can try again. If they close the popup, the
-// download continues in the background.
+// For a world, the download starts at once, and the popup only appears if that takes longer than a second or fails.
+// For the resort, the download also starts at once, but the popup appears even if it is quick. After a failure, the
+// player can try again. If they close the popup, the download continues in the background.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -14,7 +14,7 @@ class UIDownload : public UIPopup {
     struct Request {
         std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
         std::string titleTextKey, picture;
-        std::string analyticsSource;  // tells analytics where the player asked for the download
+        std::string analyticsSource;  // reported to analytics for packs without a Pack::analyticsSource
         // Called when the popup has closed. An older version of the first pack counts as installed.
         std::function<void(bool isInstalled)> onFinished;
     };

@@ -1,5 +1,4 @@
-// Types out a text character by character, then shows the button that continues. Marked-up passages, such as
-// coloured words, appear at once.
+// Types out a text character by character. Marked-up passages, such as coloured words, appear at once.
 #pragma once
 #include "platform/scene/Component.h"
 

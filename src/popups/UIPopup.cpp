@@ -94,8 +94,8 @@ Task UIPopup::PlayOpening() {
     constexpr double MaxLoadingSeconds = 0.4;
     const double startTime = TheStage().realTime;
     auto isReady = [this] { return TheStage().Preload(node()) >= 1; };
-    // While the pictures load, all parts are shrunk to nothing; otherwise the second of two quick taps would press
-    // them.
+    // While the pictures load, all parts except the overlay are shrunk to nothing; otherwise the second of two quick
+    // taps would press them.
     std::vector<std::pair<Ref<Node>, Vec2>> partScales;
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) partScales.emplace_back(part, part->scale);
@@ -119,7 +119,7 @@ Task UIPopup::PlayOpening() {
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
-    constexpr float FadeInSeconds = 0.2f;  // for what is outside the panel
+    constexpr float FadeInSeconds = 0.2f;
     node().opacity = 0;
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (imgBlack) {  // continues to darken after the panel has sprung in
@@ -158,9 +158,9 @@ void UIPopup::FinishClosing() {
     auto callback = std::move(onClosed);
     FadeOutOverlay();
     node().Remove();
-    Ref<UIPopup> below(TopPopup());
+    Ref<UIPopup> top(TopPopup());
     if (callback) callback();
-    if (below && below.Get() == TopPopup()) below->OnUncovered();  // not if the callback opened another popup
+    if (top && top.Get() == TopPopup()) top->OnUncovered();  // not if the callback opened another popup
 }
 
 // The overlay outlives the popup for a moment and no longer blocks taps.

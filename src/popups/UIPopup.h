@@ -1,8 +1,7 @@
-// The base class of every screen that opens over the game. All popups open and close with the same animation:
-// the panel springs in, an overlay dims what is behind it, and the buttons follow. Subclasses only define what a
-// popup shows. Each popup is a template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and
-// removed when it has closed. If the template gives the panel an EFPopupBtn, this component lists the parts that
-// move instead of the buttons.
+// The base class of popups, the screens that open over the game. By default, the panel springs in, an overlay dims
+// what is behind it, and the buttons follow. OpenPopup(NAME) creates a popup from its template,
+// content/templates/popups/NAME.json; the popup removes itself when it has closed. If the template gives the panel
+// an EFPopupBtn, the parts listed there move instead of the buttons.
 // The animations run in real time, so Stage::timeScale can't slow or stop them.
 #pragma once
 #include <functional>
@@ -24,7 +23,7 @@ class UIPopup : public Component {
     // Whether all popups below are invisible while this one is open.
     virtual bool HidesPopupsBelow() const { return false; }
 
-    // Called when the popup above has closed. The player may have bought something there.
+    // Called when another popup has closed and this one is on top. The player may have bought something there.
     virtual void OnUncovered() {}
 
     std::function<void()> onOpened;  // called when the opening animation is over

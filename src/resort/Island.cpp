@@ -35,7 +35,7 @@ ResortPiece ReadPiece(const Json& json) {
     piece.reveal = reveal == "chosen"    ? ResortPiece::Reveal::ChooseStyle
                    : reveal == "cleared" ? ResortPiece::Reveal::ClearPlants
                                          : ResortPiece::Reveal::Drop;
-    // The island uses three of the drawing layers, which are named after what they hold in a restaurant.
+    // The parts use three of the drawing layers, which are named after what they hold in a restaurant.
     for (const Json& part : json["parts"].Items()) {
         std::string layer = part["layer"].Text();
         piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),

@@ -13,7 +13,7 @@
 // A piece together with its job. If Job::phase is 0, no job exists for the piece, so it can't be rebuilt.
 struct ResortPiece : Job {
     // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
-    // cover it vanish.
+    // cover it, if any, vanish.
     enum class Reveal { Drop, ChooseStyle, ClearPlants };
     struct Part {
         std::string picture;  // without the number of the style, see StyledPicture
@@ -31,7 +31,7 @@ struct ResortPiece : Job {
     bool IsDownloaded() const;  // whether its pictures are on this device
 };
 
-// The picture in one of the three styles: "resort/sprites/item1" in style 2 is "resort/sprites/item1_2".
+// The picture in one of the three styles: "resort/sprites/item1_1" in style 2 is "resort/sprites/item1_1_2".
 std::string StyledPicture(const std::string& picture, int style);
 
 struct Island {
@@ -53,6 +53,6 @@ struct Island {
     std::vector<DownloadButton> downloadButtons;
 
     static constexpr Vec2 Size{2560, 1440};
-    static Island Read(const std::filesystem::path& file);  // logs an error and returns {} if it is damaged
+    static Island Read(const std::filesystem::path& file);  // logs an error if it is missing or damaged
     const ResortPiece* FindPiece(int id) const;             // null if there is none
 };

@@ -13,8 +13,8 @@ class ManageDecoPanel : public UIPopup {
     static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);  // shows the tapped style on the island
-    void onClickBtnV();              // the tick button: keeps the chosen style; the player pays if it is new
-    void onClickBtnX();              // cancels
+    void onClickBtnV();  // the tick button: keeps the chosen style and charges for it, unless it is free
+    void onClickBtnX();  // cancels
 
     Vec2 PiecePosition() const { return shownPiece.position; }
     bool IsFirstChoiceFree() const { return isFirstChoiceFree; }

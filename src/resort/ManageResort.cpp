@@ -90,8 +90,7 @@ void ManageResort::OnStart() {
     };
     if (auto piece = std::ranges::find_if(layout.pieces, mustChoose); piece != layout.pieces.end())
         Reveal(piece->id, /*delay=*/0);
-    else if (Missions::DoneJobCount() > 0)
-        ReOpenMission();  // before that, the tutorial leads to the first job
+    else if (Missions::DoneJobCount() > 0) ReOpenMission();  // the tutorial leads to the first job
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {
@@ -202,7 +201,7 @@ bool ManageResort::PointAtDownload(const ResortPiece& piece) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
     });
-    // If all these packs are installed, the missing pictures are in a newer version of one of them.
+    // If all these packs are installed, the missing pictures must be in a newer version of a pack.
     if (!hasPictures && found == downloadButtons.end())
         found = std::ranges::find_if(downloadButtons,
                                      [](auto& entry) { return !Packs::IsCurrent(PackName(entry.first)); });

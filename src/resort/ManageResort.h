@@ -27,8 +27,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
     // it appears, and opens the list of jobs again. For some pieces, the player chooses a style first.
     void Reveal(int piece, float delay);
-    // If pictures of this piece are missing or outdated, points at the button that downloads them. Otherwise,
-    // or if there is no such button, returns false.
+    // Points at the button that downloads the first missing or outdated pack, up to the one with this piece.
+    // Returns false if there is none.
     bool PointAtDownload(const ResortPiece& piece);
     // Calls OpenMissions() after `delay` seconds, or later if the player is still busy on the island. Does nothing
     // if another popup is open by then, or if the player has already finished everything.
@@ -47,7 +47,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     Node* FindThicket(int piece);  // the plants that cover a piece until it is rebuilt; null if there are none
     void disableTree(int piece);   // hides the whole thicket immediately
     void ClearThicket(int piece);  // hides its plants one after the other, with an animation
-    void scrollCamera();           // moves to where the player probably wants to continue
+    void scrollCamera();           // chooses what the player sees first
     Task PlayReveal(int piece, float delay);
     Task OpenMissionsLater(float delay);
     Task PointAt(Node& button);

@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(ManageResortItem);
 
 namespace {
-constexpr float DropHeight = 31;  // about 0.7 m on the island
+constexpr float DropHeight = 31;
 constexpr float DropSeconds = 0.5f;
 
 // Parts further down on the island are nearer to the viewer and cover those behind them.

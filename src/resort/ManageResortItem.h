@@ -16,7 +16,7 @@ class ManageResortItem : public Component {
     void playEffect();  // while the player chooses a style: drops into place, then shimmers until stopEffect()
     void playEffect2();  // when the piece has just been rebuilt: drops into place, with fireworks
     void stopEffect();
-    void playFirework(float delay);  // after `delay` seconds; pauses the music during the fireworks
+    void playFirework(float delay);  // after `delay` seconds; the music pauses while the sounds play
 
   private:
     void Drop();

@@ -97,7 +97,7 @@ void MissionControl::FillRows() {
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, minHeight);  // so that a short list fills the panel, too
+        row.size.y = std::max(row.size.y, minHeight);  // in a short list, rows are higher, to use more of the panel
     }
 }
 

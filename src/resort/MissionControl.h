@@ -1,5 +1,5 @@
 // The list of jobs that the player can do now, and the progress towards the next present ("MSB" in names). Each
-// job costs cards and rebuilds a piece of the resort. Players read "mission" for a job.
+// job rebuilds a piece of the resort and, except for the first, costs cards. Players read "mission" for a job.
 #pragma once
 #include "popups/UIPopup.h"
 #include "ui_fx/AnimatedNumber.h"

@@ -7,7 +7,7 @@ class MissionItem : public Component {
   public:
     int JobNumber() const { return id; }  // also the number of the piece that the job rebuilds
     void Fill(const ResortPiece& piece);
-    void OnClick();  // does the job
+    void OnClick();
 
     // Animates the payment and returns its duration in seconds. Unless the job is free, a card flies from
     // `cardsPosition`, in canvas coordinates, to this row. Then the row vanishes.

@@ -45,7 +45,7 @@ bool PichZoom::LooksAt(Vec2 position, float zoom) const {
 }
 
 void PichZoom::ZoomBy(float factor, Vec2 centre) {
-    Vec2 islandPosition = camera->ToWorld(centre);  // what the player sees at `centre` now, and also afterwards
+    Vec2 islandPosition = camera->ToWorld(centre);  // stays at `centre`, except near the edge of the island
     float zoom = ClampZoom(camera->zoom * factor);
     camera->LookAt(islandPosition - centre / zoom, zoom);
 }

@@ -1,5 +1,6 @@
 // Moves and zooms the view of the island: one finger drags it, two fingers zoom and drag it, and the mouse wheel
-// zooms. This component lies below everything else, so it gets every touch that nothing above it handles.
+// zooms. This component covers the whole screen, behind everything else. Drags that begin on a piece of the island
+// reach it, too.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -11,7 +12,7 @@ class PichZoom : public TouchTarget {
     bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
     // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
-    // and a touch stops it unless blockMove is set.
+    // and a touch on the island stops it unless blockMove is set.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
     // Whether the view is already where MoveMapToElement would move it.
     bool LooksAt(Vec2 position, float zoom) const;
@@ -27,7 +28,7 @@ class PichZoom : public TouchTarget {
   private:
     float ClampZoom(float zoom) const;
     Vec2 ClampPosition(Vec2 position, float zoom) const;
-    void ZoomBy(float factor, Vec2 centre);  // `centre` is the position on the canvas that doesn't move
+    void ZoomBy(float factor, Vec2 centre);  // around `centre`, a position on the canvas
 
     Ref<Camera> camera;
     Tween cameraTween;

@@ -4,9 +4,9 @@
 #include "platform/text/Translations.h"
 
 namespace {
-// Kinds of gifts in the table MissionBig. All others are boosters.
+// Kinds of gifts in the table MissionBig. The others are boosters.
 constexpr int Coins = 0, Gems = 1, UnlimitedHeartMinutes = 5;
-// For each kind of gift, the booster's number in BoosterTable.h; 0 if the kind is not a booster.
+// For each kind of gift, the booster's number in state/BoosterTable.h; 0 if the kind is not a booster.
 constexpr int BoosterByKind[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};
 
 int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(BoosterByKind) ? BoosterByKind[kind] : 0; }

@@ -1,5 +1,5 @@
-// After every few jobs on the island, the player gets a present with up to three gifts. The table MissionBig only
-// contains a number for the kind of each gift; these functions say what it stands for.
+// After every few jobs on the island, the player gets a present with up to three gifts. The table MissionBig
+// stores the kind of each gift as a number; the functions below know what it stands for.
 #pragma once
 #include <string>
 

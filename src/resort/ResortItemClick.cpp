@@ -17,14 +17,14 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
-    resort->view->OnDown(pointer);  // a touch stops the moving camera, here as everywhere else
+    resort->view->OnDown(pointer);  // stops the moving camera, like a touch beside the piece
     // The ring doesn't appear while two fingers zoom the island.
     if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
     ring->SetCanvasPosition(pointer.position);
     ring->opacity = 0;
-    // The delay keeps the ring invisible when the player only drags the island.
+    // The delay keeps the ring invisible during quick taps and drags.
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(DelaySeconds).RealTime();
     Node& progress = *ring->Find("filling");
     progress.Get<Image>()->fillAmount = 0;
@@ -35,7 +35,7 @@ void ResortItemClick::OnUp(const Pointer&) {
     if (ring) ring->Remove();
 }
 
-// After a short tap, a tooltip explains that the piece must be held.
+// After a short tap, a tooltip says to press and hold the piece.
 void ResortItemClick::OnTapped(const Pointer&) {
     auto resort = ManageResort::Instance();
     if (!wasHeld && resort && resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
@@ -49,5 +49,6 @@ void ResortItemClick::OnHeld(const Pointer& pointer) {
     if (wasHeld) resort->OpenStyles(*node().GetInParents<ManageResortItem>());
 }
 
-// Returning false lets the finger drag the island. After a long press, the camera is already moving to the piece.
+// Returning false lets the finger drag the island. After a long press it must not, because the camera may be moving
+// to the piece.
 bool ResortItemClick::OnDrag(const Pointer&) { return wasHeld; }

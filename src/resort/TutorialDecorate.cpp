@@ -14,16 +14,16 @@ namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
 // A step is shown once unchangedChecks reaches this number. Until then, its target may still be moving.
 constexpr int SettleChecks = 6;
-constexpr int HotelId = 1;  // see ResortPiece; its node is "piece-1"
+constexpr int HotelId = 1;  // the id of its ResortPiece, see Island.h; its node is "piece-1"
 // Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
 constexpr int Restyle = 4;  // highlights the hotel on the island
 constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
 // Stored keys.
-constexpr const char* JobsOpenedKey = "Decorate";  // the player has seen the story and opened the list of jobs
+constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs
 constexpr const char* FirstJobKey = "TusD";        // the first job is done
-constexpr const char* RestyledKey = "ChangeD";     // the player has opened the styles of a rebuilt piece
+constexpr const char* RestyledKey = "ChangeD";     // the player has opened the panel to change a style
 // Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and
-// to the left of a piece whose style is chosen, to leave space for the speech bubble.
+// to the left of a piece while its style is chosen, to leave space for the speech bubble.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 constexpr bool Bright = true, OncePerVisit = true;  // for Step::isBright and Step::isOncePerVisit
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
@@ -55,7 +55,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
         {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && !s.hasTappedStyle; }, Bright},
         {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && s.hasTappedStyle; }, Bright},
-        {8, "TusDecorate16", {}, [](S s) { return s.hasJustChosenFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
+        {8, "TusDecorate16", {}, [](S s) { return s.wasChoosingFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
         {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.shouldTeachRestyling && !s.knowsRestyling && s.popup.empty(); }},
         {9, "TusDecorate18", Styles, [](S s) { return s.shouldTeachRestyling && s.isRestylingPanelOpen && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
@@ -144,7 +144,7 @@ void TutorialDecorate::Show(const Step& step) {
 
 void TutorialDecorate::End() {
     finishedSteps.insert(CurrentStep);
-    situation.hasJustChosenFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
+    situation.wasChoosingFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
     CurrentStep = fittingStep = unchangedChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;

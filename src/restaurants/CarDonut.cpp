@@ -16,7 +16,7 @@ void CarDonut::Fields(FieldList& f) {
 void CarDonut::OnStart() { Run(Drive()); }
 
 Task CarDonut::Drive() {
-    constexpr float SecondsOutOfSight = 5, WheelRadius = 17;
+    constexpr float PauseSeconds = 5, WheelRadius = 17;
     float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;  // degrees
     for (;;) {
         bool toRight = TheRandom().Range(0, 2) == 1;  // Range returns 0 or 1 here
@@ -26,6 +26,6 @@ Task CarDonut::Drive() {
         Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
         for (auto& wheel : wheels)  // mirrored with the car, so they roll the right way in both directions
             if (wheel) Animate(*wheel).TurnBy(-wheelTurn).Over(timeRotion).Ease(Ease::Linear);
-        co_await Seconds(timeRotion + SecondsOutOfSight);
+        co_await Seconds(timeRotion + PauseSeconds);
     }
 }

@@ -1,4 +1,4 @@
-// A car that drives past behind the windows every now and then, in either direction.
+// A car that drives past outside the windows again and again, each time in a random direction.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,4 @@
-// A door that opens, or a picture that is replaced for a moment, such as a cat that looks up.
+// A door that opens, or a picture that is replaced for a moment, such as a sleeping cat that wakes up.
 #pragma once
 #include "restaurants/TriggeredMotion.h"
 

@@ -22,7 +22,7 @@ struct Lane {
     float y, scale;
 };
 constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far and the near pavement
-constexpr float EdgeX = 860;                        // beyond the edge of the widest window
+constexpr float EdgeX = 860;                        // just outside the screen, however wide the window is
 constexpr float Opacity = 0.8f;                     // so that they don't look like guests
 }
 
@@ -55,6 +55,6 @@ Task PassersBy::WalkAfterDelay(int walkIndex) {
         .Then([ref = Ref<Node>(walker)] {
             if (ref) ref->Remove();
         });
-    // The timetable starts again with its last entry, at 56.1 s, although the walk at 57 s is still to come.
+    // The last entry, at 56.1 s, restarts the timetable, although the walk at 57 s is still to come.
     if (walkIndex == LastWalk) Run(StartTimetable());
 }

@@ -1,5 +1,4 @@
-// People who walk past in the street and never come in. They follow a fixed timetable, which is repeated without
-// a pause.
+// People who walk past in the street and never come in. They follow a fixed timetable again and again.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -37,14 +37,14 @@ void RestaurantSetup::OpenFood() {
     // The first level of a restaurant begins with a tutorial, which explains the dish.
     const bool presentsDish = newFoods.size() == 1 && !isFirstLevel;
     for (int food : newFoods) {
-        MarkFoodIntroduced(food);  // now, so that a player who leaves early doesn't see the introduction again
+        MarkFoodIntroduced(food);  // unlocks the stations that IntroduceFood reveals
         Run(IntroduceFood(food, presentsDish));
     }
     AudioManage::PlayMusic(music);
     SetTutorial();  // also starts the level
 }
 
-// Reveals the stations that a food unlocks, after presenting its dish if `presentsDish` is set.
+// Reveals the stations that a food unlocks. If `presentsDish` is set, shows a dish with this food first.
 Task RestaurantSetup::IntroduceFood(int food, bool presentsDish) {
     std::map<float, std::vector<Ref<Station>>> stationsByDelay;
     Ref<Station> mainStation;  // the one that has the food's name
@@ -73,8 +73,8 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         }
 }
 
-// The new dish, which the first guest always orders, springs in with its name and flies to the station that
-// makes it.
+// The name of the new food springs in with a dish that contains it, which then flies to the food's station. The dish
+// is the first guest's order: in a level with a new food, that guest orders nothing else.
 Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;

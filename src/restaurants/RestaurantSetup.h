@@ -1,5 +1,5 @@
 // Opens the kitchen once the level's goal has been shown: introduces new foods (see kitchen/Foods.h), and starts the
-// machines, the music and the level. The differences between restaurants are in their scene files.
+// machines, the music and the level.
 #pragma once
 #include <string>
 #include <vector>

@@ -5,7 +5,7 @@
 class SwayMotion : public TriggeredMotion {
   public:
     float turn = 0;      // degrees to either side
-    Vec2 pivot;          // the point about which it turns, relative to its position
+    Vec2 pivot;          // the point about which it turns and stretches, relative to its position
     Vec2 drift;          // canvas units to either side
     Vec2 stretch{1, 1};  // scale at one end of the swing, relative to the scale at rest
     float dimming = 0;   // largest loss of opacity: 1 fades it out completely

@@ -8,7 +8,7 @@
 
 enum class MotionTrigger {
     Always,    // moves all the time
-    Arrivals,  // a guest comes in
+    Arrivals,  // a guest reaches the entrance
     Orders,    // a guest has been served everything
     Cooked,    // food is done
     Passers    // a guest walks through `doorway`; people in the street (PassersBy.h) don't count

@@ -6,7 +6,7 @@ class UIPopupInfo;
 
 class BuyBosster : public Component {
   public:
-    // `typeBoost` counts from 0: it is the booster's number in BoosterTable.h minus 1.
+    // `typeBoost` counts from 0: it is the booster's number in state/BoosterTable.h minus 1.
     void ClickBuyBoost(int typeBoost);   // asks for confirmation, then buys
     void ShowInforBoost(int typeBoost);  // shows what the booster does, or which level unlocks it
     void OnUpdateNumboost();             // refreshes the cards after the player's boosters have changed

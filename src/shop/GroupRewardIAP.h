@@ -14,8 +14,9 @@ class GroupRewardIAP : public Component {
     // Queues purchases that were made in another saved game and have already been granted in this one. That happens
     // when the player chooses between the game on this device and the one in the cloud.
     static void AddCarriedOver(const std::vector<Reward>& purchases);
-    // Called when the saved game from the cloud replaces the current one: drops wins at the wheel and carried-over
-    // purchases, because they belong to the old game. Other purchases stay, because the new game gets them, too.
+    // Called when the saved game from the cloud replaces the current one. Drops wins at the wheel, which are lost
+    // with the old game, and carried-over purchases, which AddCarriedOver() queues again if the new game lacks them.
+    // Other purchases stay, because the new game gets them, too.
     static void DropRewardsOfOldSave();
     static bool HasQueuedRewards();
     static void Open();

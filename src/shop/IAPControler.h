@@ -1,7 +1,7 @@
 // Connects the game to the device's app store: fetches prices, starts purchases and delivers their contents. If
-// the player is still waiting for the purchase, a popup (GroupRewardIAP.h) shows and grants the contents. If the
-// purchase arrives late, after a restart or in another scene, the contents are granted immediately, and the popup
-// only shows them once the player is on the map.
+// the screen with the tapped button is still open, a popup (GroupRewardIAP.h) shows and grants the contents. If the
+// purchase arrives late, for example after a restart, the contents are granted immediately, and the popup only shows
+// them once the player is on the map.
 #pragma once
 #include "platform/services/ProductStore.h"
 #include "state/Singleton.h"

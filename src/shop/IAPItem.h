@@ -1,5 +1,5 @@
-// A button that buys a product for money. It shows the app store's price, or "Buy" until the price is known. It
-// is grey if the app store doesn't sell the product.
+// A button that buys a product for money. It shows the app store's price, or "Buy" if there is none. It is grey if
+// the app store doesn't sell the product, or while it is locked.
 #pragma once
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
@@ -11,7 +11,7 @@ struct Product;
 class IAPItem : public Component {
   public:
     void SetProduct(const Product& newProduct);
-    void SetLocked(bool isLocked);  // grey button: not for sale now, such as a piggy bank with too few gems
+    void SetLocked(bool isLocked);  // not for sale now, such as a piggy bank with too few gems
 
     void OnCreate() override;
 

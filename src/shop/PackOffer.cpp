@@ -28,8 +28,8 @@ void PackOffer::OnUncovered() {
     if (wasBought) HidePopup();  // after the popup that shows the purchase has closed
 }
 
-// One offer is enough: if "OpenOffer" is 1, the map doesn't open the limited offer (the bundle of the day) until the
-// next start. The helper pack doesn't count, because it is offered after a lost level.
+// One offer is enough: if "OpenOffer" is 1, the map doesn't open the bundle of the day by itself until the game is
+// started again (MapVisit::offerStage). The helper pack is only offered when that is already so.
 void PackOffer::OnClose() {
     if (OfferedPack(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }

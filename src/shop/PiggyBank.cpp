@@ -9,7 +9,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Read with Storage(), but written with UserDataUtils, which also syncs them with the game server.
+// Stored keys. They are read with Storage(), but written with UserDataUtils, which also syncs them with the game
+// server.
 constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
                      *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
@@ -26,9 +27,9 @@ void StartOrExpire() {
         UserDataUtils::SetString(EndedKey, ExpiredValue);
 }
 
-// When the player wins the first level of a new restaurant, clears a piggy bank that was bought or has expired,
-// so that another can start.
-void ResetForNewRestaurant() {
+// A win in the first level of any restaurant but the donut shop, even a repeated one, clears a piggy bank that was
+// bought or has expired, so that another can start.
+void ResetAfterFirstLevel() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
     if (!isFirstLevel || !Storage().HasKey(EndedKey)) return;
@@ -64,7 +65,7 @@ void PiggyBank::Update() {
 }
 
 void PiggyBank::RecordWin() {
-    ResetForNewRestaurant();
+    ResetAfterFirstLevel();
     StartOrExpire();
     if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey)) AddGems();
 }

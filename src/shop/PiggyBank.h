@@ -1,5 +1,5 @@
-// The piggy bank: every win adds gems to it, and the player can buy them for money once there are enough. It
-// expires after some days. After it has been bought or has expired, winning the first level of a later
+// The piggy bank: wins add gems to it until it is full, and the player can buy them for money once there are enough.
+// It expires after some days. After it has been bought or has expired, winning the first level of a later
 // restaurant starts another.
 #pragma once
 
@@ -10,5 +10,5 @@ int SecondsLeft();   // 0 when it has expired
 bool CanBeBought();  // once it holds enough gems, until it is bought or expires
 
 void Update();  // called regularly by the map; starts a piggy bank if one is due, and ends it when its time is up
-void RecordWin();  // adds gems, and sets GameSetting.GemCollectPiggy to the number added
+void RecordWin();  // starts a piggy bank if one is due, then adds gems unless it is full
 }  // namespace PiggyBank

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <map>
 
-// Currencies that are missing here show their code. Either they have no symbol, or our fonts lack it: hryvnia,
-// tenge, lari and all symbols in Arabic script.
+// Currencies that are missing here show their code. Our fonts lack some symbols, such as those of the hryvnia, the
+// tenge and the lari.
 std::string GetCurrencySymbol(const std::string& code) {
     static const std::map<std::string, std::string> symbols{
         {"ALL", "Lek"},  {"ARS", "$"},   {"AUD", "$"},   {"AZN", "man."}, {"BAM", "KM"},   {"BGN", "лв."},

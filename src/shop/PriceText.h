@@ -2,5 +2,5 @@
 #pragma once
 #include <string>
 
-std::string GetCurrencySymbol(const std::string& code);  // "$" for "USD"; without a symbol, the code
+std::string GetCurrencySymbol(const std::string& code);  // "$" for "USD"; the code if the symbol is unknown
 std::string PriceText(double price, const std::string& currency);

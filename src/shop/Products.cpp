@@ -44,13 +44,13 @@ constexpr PackInfo PackInfos[]{
     {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // also set when it expires
 };
 
-// The balance tables number the packs of each kind from 1.
+// COMBO_PACK2 is number 2 of its kind.
 int NumberInKind(PACK_IAP pack, PACK_IAP firstOfKind) {
     return static_cast<int>(pack) - static_cast<int>(firstOfKind) + 1;
 }
 bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
 
-// The functions below return the quantities of boosters by booster number (see BoosterTable.h), as in
+// Each std::map<int, int> below holds quantities of boosters by booster number (see BoosterTable.h), as in
 // Reward::boosters.
 std::map<int, int> BoostersOfKinds(std::initializer_list<int> boosters, int quantity) {
     std::map<int, int> quantities;

@@ -14,8 +14,7 @@
 
 namespace {
 // The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
-// unfinished purchases. The list belongs to the saved game: after a switch to another one, CarryOver delivers the
-// purchases that it lacks.
+// unfinished purchases. Each saved game has its own list.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
 // The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase

@@ -10,13 +10,13 @@ bool IsDelivered(const std::string& transaction);
 // turns off the ads between levels, and updates the total that the player has spent. Returns the contents.
 Reward Deliver(const Product& product, const std::string& transaction, PendingRewards& pending);
 
-// Storage key of the purchases that were made in this saved game: [{"product": "gems_125", "prize": {...}}].
+// Storage key of the latest purchases delivered to this saved game: [{"product": "gems_125", "prize": {...}}].
 inline constexpr const char* HistoryKey = "BoughtPrizes";
 // Deletes the history and the list of delivered transactions. Called before another saved game, which has its own,
 // replaces this one.
 void ClearHistory();
-// Called when the player keeps this saved game and discards another. Delivers the purchases that only the discarded
-// game has, and returns their contents. The total that the player has spent doesn't change. `history` is the value
-// of the discarded game's HistoryKey.
+// Called when one of two saved games is discarded. Delivers the purchases that only the discarded game has, and
+// returns their contents. The total that the player has spent doesn't change. `history` is the value of the
+// discarded game's HistoryKey.
 std::vector<Reward> CarryOver(const std::string& history);
 }  // namespace Purchases

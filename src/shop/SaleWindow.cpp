@@ -53,7 +53,7 @@ int SaleWindow::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
     if (!sale) return 0;
     const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
     bool hasStartedBefore = Storage().HasKey(sale->endKey);
-    bool isTooLong = secondsLeft > durationSeconds;  // the device's clock was ahead when the sale started
+    bool isTooLong = secondsLeft > durationSeconds;  // for example, the device's clock was ahead at the start
     if (!hasStartedBefore || isTooLong || (secondsLeft == 0 && sale->canRestart()))
         UserDataUtils::SetString(sale->endKey, (Now() + durationSeconds).ToString());
     return SecondsLeft(pack);

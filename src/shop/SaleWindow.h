@@ -1,6 +1,6 @@
-// Limited-time sales; the "window" is the time during which a pack is on sale. A sale starts when the pack's card is
-// first shown with known prices, and continues while the game is closed. Some packs go on sale again afterwards. A
-// pack that was bought is never on sale again.
+// Sales: for a limited time, the "window", a pack has a reduced price. A sale starts when the pack's card is first
+// shown with known prices, and continues while the game is closed. Some packs then go on sale again. Once bought, a
+// pack is never on sale again.
 #pragma once
 #include "shop/Products.h"
 
@@ -9,6 +9,6 @@ int SecondsLeft(PACK_IAP pack);                  // until the sale ends; 0 if th
 int StartIfDueAndGetSecondsLeft(PACK_IAP pack);  // starts the sale if it is due, then returns SecondsLeft(pack)
 }  // namespace SaleWindow
 
-// The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if the full price is 10 and
-// the reduced one 4. Returns 0 if the pack has no reduced price, or prices are unknown.
+// The full price as a whole percentage of the reduced one, rounded up to a multiple of 5: 250 if the full price is
+// 10 and the reduced one 4. Returns 0 if the pack has no reduced price, or prices are unknown.
 int FullPricePercent(PACK_IAP pack);

@@ -1,4 +1,4 @@
-// The shop: gems and baskets (of coins, gems and boosters) for money, boosters for gems, and the bundle of the day.
+// The shop: gems and mixed baskets for money, boosters for gems, and the bundle of the day.
 // It can open over the map, a level or another popup.
 #pragma once
 #include "popups/UIPopup.h"
@@ -10,7 +10,7 @@ class ShopController : public UIPopup {
     static bool HasRewardedAds();  // the game has an ad network; an ad may still fail to load
 
     void OnShowShop(TAB_IAP tab);  // switches to a tab
-    void MoreIAP();                // opens a list of all packs that are sold for money
+    void MoreIAP();                // opens a list of all gem packs and baskets
     void WatchVideo();             // opens a popup that offers gems or coins for watching an ad
 
     void OnCreate() override;

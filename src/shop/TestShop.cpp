@@ -14,7 +14,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
     if (!product) return callback(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
     LoadingIAP::Hide();  // the progress bar that runs until the store responds
-    // If the popup was already open for another product, that purchase is declined.
+    // If the popup was already open, the earlier purchase is declined.
     if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);
     SetText(popup, "price", getIAPPriceText(productId));

@@ -8,7 +8,7 @@ class TestShop : public UIPopup {
     void Buy();  // the button: accepts the purchase
 
     void Fields(FieldList& f) override;
-    void OnDestroy() override;  // declines if the player hasn't answered
+    void OnDestroy() override;  // declines unless the player has accepted
 
   private:
     std::function<void(bool accepted)> onAnswer;

@@ -1,5 +1,5 @@
-// How far a player has got, as the game server stores it: "175-2" is the second star of level 175, counted
-// through all worlds. On the map that is level 15 of world 3.
+// How far a player has got, as saved games store it under "MAX_LEVEL": "175-2" is the second star of level 175,
+// counted through all worlds. On the map that is level 15 of world 3.
 #pragma once
 #include <string>
 

@@ -14,9 +14,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks every world up to the one that contains `level`, which is counted through all worlds. Also gives the
-// player all keys of the worlds before it, one for each level. Saves written by other tools lack some of these
-// values. Never lowers a value.
+// Unlocks all levels up to `level`, which is counted through all worlds. Also gives the player all keys of the
+// worlds before it, one for each level. Never lowers a value. Some saves contain a "MAX_LEVEL" without these values,
+// such as those that testers change with PlayOnOtherDevice (OnlinePanel.cpp).
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));

@@ -4,8 +4,8 @@
 #pragma once
 #include <string>
 
-// Storage key that exists from a login to the social network until this device and the game server hold the same
-// game.
+// Storage key that exists from a login to the social network until the next sync with the game server, or until the
+// player has chosen between two saved games.
 inline constexpr const char* UnsyncedLoginKey = "NewLogin";
 
 struct SavedGame {             // a summary, as SceneSyncDataController shows it
@@ -17,7 +17,8 @@ struct SavedGame {             // a summary, as SceneSyncDataController shows it
     static SavedGame OfCloud();  // the game that the server offers
 };
 
-bool MustChooseSave();  // the server offers a game, and this device holds progress that the server has never had
+// True if the server offers a game and SharedProgress.h doesn't know the one on this device.
+bool MustChooseSave();
 bool UseCloudProgress();  // returns false and changes nothing if the offered game can't be used
 void KeepLocalProgress();
 void DeleteOfferedSave();  // deletes the offer without making a choice

@@ -1,9 +1,9 @@
-// A test client for the socket.io server that runs beside the game server: it connects, logs what it receives and
-// can send two fixed messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
+// A test client for the socket.io server that runs beside the game server: it connects, logs chat messages and can
+// send two fixed messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
 #pragma once
 #include "platform/scene/Component.h"
 
-// The packet types of socket.io: the digits that a packet starts with. A server without news sends Noop. It answers
+// Packet types of socket.io: the digits that a packet starts with. A server without news sends Noop. It answers
 // Connect with Connect.
 namespace SocketPacket {
 inline constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Noop = "6",
@@ -31,5 +31,5 @@ class ConnectSocket : public Component {
 
     std::string sessionId;  // empty until the server has sent it
     bool connected = false;
-    int reconnectAttempts = 0;  // since the connection was lost
+    int reconnectAttempts = 0;  // since the last successful connection
 };

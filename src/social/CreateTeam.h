@@ -1,4 +1,5 @@
-// The settings of a new team: its type, and how many stars players need to join it. No server creates teams yet.
+// The settings of a new team: its type, and how many stars players need to join it. Only the testers' OnlinePanel
+// shows them, because no server creates teams yet.
 #pragma once
 #include <algorithm>
 #include <array>

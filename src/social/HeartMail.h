@@ -1,6 +1,6 @@
 // Hearts between friends. Once a day, the player can send each friend a heart and ask each friend for one. The
 // inbox contains the hearts and requests from friends. A heart from the inbox is added only after its message has
-// been deleted there, so repeated taps can't collect it twice.
+// been deleted there, so it can't be collected twice.
 #pragma once
 #include <functional>
 #include <set>
@@ -30,8 +30,8 @@ class HeartMail : public Singleton<HeartMail> {
 
     void Accept(const std::string& giftId);
     void AcceptAll();  // as many gifts as the player has room for
-    // Answering sends the friend a heart, even if they got one today. After AnswerAll, the player can't send these
-    // friends another heart today; after a single answer, they can.
+    // Answering sends the friend a heart, even if they got one today. Only AnswerAll counts as today's heart for
+    // these friends.
     void Answer(const std::string& requestId);
     void AnswerAll();
 

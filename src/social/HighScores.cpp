@@ -21,7 +21,7 @@ constexpr float FirstRowY = 147, RowHeight = 80;
 
 int ToInt(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 int OwnScore() { return GameSetting.Current_Coins; }            // the coins earned in the level
-int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }  // 0 before the first login to the game server
+int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }  // 0 without a login to the game server
 
 std::map<std::string, std::string> LevelFields() {
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
@@ -30,7 +30,6 @@ std::map<std::string, std::string> LevelFields() {
 }
 }  // namespace
 
-// The "top chef" is an invented player whose score is the level's goal.
 std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows) {
     auto goalPosition = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
     auto goalRank = static_cast<int>(goalPosition - scores.begin()) + 1;
@@ -103,7 +102,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (Node* row : node().Children())
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
-    // Despite its name, getScore returns the goal of the level.
+    // Despite its name, getScore returns the goal of the level, in points.
     for (const DataScore& score : WithTopChef(scores, getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
             FriendsItem::AddRow(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());

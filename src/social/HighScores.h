@@ -1,6 +1,6 @@
 // The high scores of the level that was just won: those of the player and their friends, and that of an invented
-// "top chef", whose score is the level's goal. Players who aren't logged in see only their own score and a button
-// to log in.
+// "top chef", whose score is the level's goal in points (a dish or like is worth ten). Players who aren't logged in
+// see only their own score and a button to log in.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -16,7 +16,7 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 
 class HighScores : public Component {
   public:
-    void ShowAndSendScore();  // shows the player's score and sends it, then fetches those of friends
+    void ShowAndSendScore();  // shows the player's score; if online, sends it and fetches those of friends
     void Refresh();           // called when the player may have logged in; if so, updates the list
 
     void Fields(FieldList& f) override;

@@ -31,12 +31,11 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
         if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
-            // Storage() keeps a value on this device; UserDataUtils also syncs it with the game server.
             Storage().SetInt(UnsyncedLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server
-            UserDataUtils::SetString("USERNAME_CLOUD", name);
+            UserDataUtils::SetString("USERNAME_CLOUD", name);  // unlike the others, synced with the game server
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
         NotificationCenter.PostNotification("FacebookLoginSuccess");

@@ -21,12 +21,12 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* FriendsPopupName() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
-    static bool IsLoginUnsynced();  // since the login, nothing has been synced with the game server
-    static void UndoLogin();  // only while IsLoginUnsynced(); the device continues with its previous game
+    static bool IsLoginUnsynced();  // the login can still be undone, see CloudProgress.h
+    static void UndoLogin();        // the device continues with its previous game
     // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
     // never called.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
-    void AddFriendsToServer();  // tells the game server whose scores the player may see
+    void AddFriendsToServer();  // tells the game server who the player's friends are
     std::vector<InfoFriends> friends;
 
     // The first login brings a gift, once per saved game. The login marks the gift as due. If the player closes the

@@ -107,7 +107,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     SetText(row, "level", best.LevelAndStar());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
-    // "one-more" is the text "+1" on the heart.
+    // "one-more" is the text "+1".
     ShowPart(row, "one-more", canSend && !isRequest);
     ShowPart(row, "sent", friendInfo && !canSend);
     if (isRequest) ShowPicture(row, "heart", "screens/parts/heart-empty");

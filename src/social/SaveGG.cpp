@@ -29,7 +29,7 @@ constexpr SaveGG::Value AllValues[] = {
     {Hearts, "heartTemp", nullptr, 0, GameConstanState::maxHeart},
     KitchenUpgrade("PanBurger", "panBurgerTemp", "Pan_Burger_Up"),
     KitchenUpgrade("PanHotdog", "panHotdogTemp", "Pan_Hotdog_Up"),
-    KitchenUpgrade("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),
+    KitchenUpgrade("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),  // the seafood kitchen's machine
     KitchenUpgrade("MachinePotato", "machinePotatoTemp", "Machine_Fried_Up"),
     KitchenUpgrade("BunBurger", "bunBurgerTemp", "Bun_Burger_Up"),
     KitchenUpgrade("Meat", "meatTemp", "Meat_Up"),
@@ -44,7 +44,6 @@ constexpr SaveGG::Value AllValues[] = {
     KitchenUpgrade("Coffee", "coffeeTemp", "Coffee_Up"),
 };
 
-// Kitchen upgrades are the only values with an `upgradeKey`.
 void Apply(const SaveGG::Value& value, int newValue) {
     if (value.upgradeKey) UserDataUtils::SetInt(value.upgradeKey, newValue);
     else if (value.column == Level) GameSetting.Num_Levels = newValue;
@@ -63,7 +62,7 @@ int SaveGG::CurrentValue(const Value& value) {
     return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
 }
 
-// Testers can put another player's id into the storage key "UserId" to use that player's copy.
+// The game never writes "UserId". Testers can store another player's id there, as text, to use that player's copy.
 std::string SaveGG::PlayerId() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {

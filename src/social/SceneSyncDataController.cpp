@@ -32,8 +32,8 @@ void SceneSyncDataController::OnShow() {
     // The back button (Esc) presses the close button of the topmost popup.
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
-    // No progress can be lost, so the game continues without asking the player: with the server's saved game if
-    // it offers one, otherwise with the one on this device.
+    // The player needn't choose: the game continues with the server's saved game if it offers one, otherwise with
+    // the one on this device.
     After(
         0, "choose",
         [this] { UserDataSyncBehavior::IsServerSaveOffered() ? ContinueWith("CLOUD") : Restart(); },
@@ -50,7 +50,6 @@ void SceneSyncDataController::FillCard(const std::string& card, const SavedGame&
     SetText(*this, card + "/time", game.time);
 }
 
-// `choice` is "LOCAL" or "CLOUD".
 void SceneSyncDataController::clickChoiceProgress(const std::string& choice) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -81,12 +80,12 @@ void SceneSyncDataController::ContinueWith(const std::string& choice) {
 
 void SceneSyncDataController::Restart() {
     HidePopup();
-    // Resets the game's state in memory, except for the prices.
     GameSettingState settings;
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    // Makes the restart count as the game's very first start, after which the map opens no limited offer.
+    // Without this key, RunHousekeeping() takes the restart for the very first start, after which the map opens no
+    // limited offer.
     Storage().DeleteKey("OpenOffer");
     constexpr float MinSeconds = 0.3f;
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, MinSeconds);

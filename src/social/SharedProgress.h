@@ -1,7 +1,6 @@
-// Remembers the saved game that this device and the game server last agreed on: one that this device sent, or one
-// that the server offered and the player accepted or rejected. If one side still holds that game, it has nothing to
-// lose, and the other side is simply ahead. Games are compared by a hash of the player's own progress; values that
-// the program writes by itself don't count.
+// Remembers the last saved game that both this device and the game server knew. If one side still holds that game,
+// it has nothing to lose, because the other side is simply ahead. Games are compared by a hash of the player's
+// progress; settings and values that the game writes by itself don't count.
 #pragma once
 #include <string>
 

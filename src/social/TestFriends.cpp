@@ -11,8 +11,8 @@
 #include "state/GameConstan.h"
 
 namespace {
-// Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` is when the
-// daily messages were last added, and `last` is the number of the newest message.
+// Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` says when
+// the daily messages were last added, in days since 1970, and `last` is the number of the newest message.
 constexpr const char* InboxKey = "TestFriendsPost";
 // The types of messages, as in HeartMail.
 constexpr const char *SendHeart = "send_lives", *AskForHeart = "ask_lives";

@@ -79,8 +79,8 @@ std::string TestPlayers::SavedGameJson(int64_t player) {
     return "{" + save + "}";
 }
 
-// MAX_LEVEL holds the highest level, and Levels1 to Levels3 the current level of each world, so a value above 1
-// means a win. The cast reads "3-1" (the first star of level 3) as 3.
+// These keys hold the highest unlocked level, of the whole game or of one world, so a value above 1 means a win. The
+// cast reads "3-1" as 3; the second number is a star.
 bool TestPlayers::HasWonAnyLevel(int64_t player) {
     return !db.Query(
                   "select 1 from save where player = ? "

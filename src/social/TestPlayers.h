@@ -6,8 +6,8 @@
 #include "platform/base/Json.h"
 #include "platform/storage/Database.h"
 
-// A player's account. Each write to the saved game gives it a new, unique timestamp, which the device must send with
-// its next write.
+// A player's account. Each write to the saved game gives it a new, unique timestamp, which the device sends with its
+// next write.
 struct TestPlayer {
     int64_t id = 0;
     std::string loginDevice{}, username{};  // one is empty: players log in by device id or by user name

@@ -12,9 +12,9 @@ Json Reply(int status, const Json& data) {  // status 0 means success, any other
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Serialize()}};
 }
 
-// A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
-// previous one, because the last response may have been lost, or a later one, because a power cut may have deleted
-// the last writes from this server's database.
+// A device is up to date if it sends the current timestamp. The device that wrote last may also send the previous
+// one, because the last response may have been lost, or a later one, because a power cut may have deleted the last
+// writes from this server's database.
 bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& timestamp = request["sync_last_time"];
     return player.timestamp == timestamp ||
@@ -113,7 +113,6 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
-        // "L83-2": the second star of level 83
         record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->bestLevel);
         found.Set("friend" + record["id"].Text(), record.Serialize());
@@ -132,8 +131,8 @@ Json TestServer::AddScore(const HttpServer::Request& request) {
     return Reply(0, Json::Object{});
 }
 
-// Returns the scores of the player and their friends. Invented friends score close to the player: two a little
-// better, the others a little worse. If a tester has logged in as one of them, that friend has a real score instead.
+// Returns the scores of the player and their friends. Invented friends score in proportion to the player: the first
+// two a little more, the others less. A friend that a tester has logged in as has a real score instead, or none.
 Json TestServer::FriendScores(const HttpServer::Request& request) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});

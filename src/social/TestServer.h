@@ -18,7 +18,7 @@ class TestServer {
     // If this function returns a response, the server sends it and doesn't handle the request.
     std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;
     int requestCount = 0;
-    TestPlayers& Players();  // creates the database on first use
+    TestPlayers& Players();  // opens the database on first use
     void DeleteAllPlayers();
 
   private:
@@ -32,7 +32,7 @@ class TestServer {
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
-    TestSocket socket;  // sends events between devices; handles the requests to /socket.io/
+    TestSocket socket;  // handles the requests to /socket.io/
     HttpServer http;
 };
 

@@ -43,8 +43,8 @@ void UIPopupLoginFB::LoginFB() {
     });
 }
 
-// The game server may know this player from another device. Then the player chooses a saved game first and gets
-// the gift after the restart.
+// If the game server offers a saved game from another device, the player chooses first. The restart after the choice
+// then grants the gift, unless the chosen game has already had it.
 Task UIPopupLoginFB::FinishLogin() {
     constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();

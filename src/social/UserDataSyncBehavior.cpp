@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
-constexpr float LoginRetrySeconds = 15;  // in real time, so a paused game doesn't delay it
+constexpr float LoginRetrySeconds = 15;
 constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
@@ -136,7 +136,7 @@ void UserDataSyncBehavior::DoSyncUserData() {
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     std::string timestamp = reply.data["sync_last_time"].Text();
-    mustSendAll = !reply.ok || timestamp.empty();  // a reply without a timestamp didn't come from our server
+    mustSendAll = !reply.ok || timestamp.empty();  // a success without a timestamp isn't from our server
     if (mustSendAll) return RequeueUnsent(), ApplyServerFlags(reply);
     inFlight.reset();
     MarkSynced(timestamp, sentHash);
@@ -150,7 +150,7 @@ void UserDataSyncBehavior::MarkSynced(const std::string& timestamp, const std::s
     });
 }
 
-// Puts changes that did not arrive back into the queue. Newer changes of the same keys take precedence.
+// Queues the changes of a failed or abandoned request again. Newer changes of the same keys take precedence.
 void UserDataSyncBehavior::RequeueUnsent() {
     if (!inFlight) return;
     auto newer = std::exchange(UserDataSyncTask, *std::exchange(inFlight, {}));

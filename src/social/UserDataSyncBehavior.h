@@ -1,11 +1,9 @@
 // Keeps the game server's copy of the player's progress up to date, a few seconds behind: logs in, sends
-// everything once, then only changes. One request runs at a time, and what did not arrive is sent again, so a
-// bad connection loses nothing.
+// everything, then only changes. After a failure, it sends everything again, so a bad connection loses nothing.
 //
 // If the player has continued the same game on another device, the server offers that version. It is stored for
-// the player to choose from, and nothing is sent before the choice; see CloudProgress.h. The player isn't asked
-// if no progress can be lost: device and server hold the same game, or one of them still holds the game that both
-// last agreed on (SharedProgress.h), and the other is simply ahead.
+// the player to choose from, and no progress is sent before the choice; see CloudProgress.h. The player isn't asked
+// if device and server hold the same game, or if one of them is simply ahead (SharedProgress.h).
 #pragma once
 #include <optional>
 
@@ -24,10 +22,10 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds
     void StopInvokeSyncData();
-    void Stop();  // until the next Begin; pending responses are ignored
+    void Stop();  // until the next Begin or DoRelogin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
-    // Called when the player or the saved game changes. Responses to earlier requests are ignored, and the next sync
-    // sends everything.
+    // Call this when the player or the saved game changes: responses to earlier requests are then ignored, and the
+    // next sync sends everything.
     void StartNewSession();
 
     void OnEnable() override;
@@ -44,7 +42,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     // Wraps a callback so that it isn't called for requests from before the last StartNewSession.
     std::function<void(const ServerReply&)> IfSameSession(std::function<void(const ServerReply&)> onReply);
 
-    bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
+    bool mustSendAll = true;  // the server may lack something, for example after a failure
     // The changes that the current request sends (empty during a login); nullopt if no request is pending.
     std::optional<UserDataSyncTaskState> inFlight;
     std::string sentHash;  // hash of the progress when the last sync was sent

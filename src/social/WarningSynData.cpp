@@ -17,7 +17,7 @@ void WarningSynData::OnShow() {
 
 void WarningSynData::btnOKClick() {
     AudioManage::PlayButtonNormalClick();
-    GameSetting.isOnPause = false;  // the level was paused for this popup, and another scene replaces it now
+    GameSetting.isOnPause = false;  // in case a level was paused for this popup
     SceneSyncDataController::Open();
 }
 

@@ -89,7 +89,7 @@ void ShowAdKeys() {  // the game's identifiers for the ad networks
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
 
-// Starts any level, or opens the upgrade screen, of the two restaurants that are on no map.
+// This tab starts any level, or opens the upgrade screen, of the two restaurants that are on no map.
 void DrawKitchens() {
     static int level = 1, star = 1;
     ImGui::SliderInt("Level", &level, 1, 10);

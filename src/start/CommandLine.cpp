@@ -60,8 +60,8 @@ Starts Skillet Legend. Without options, it opens the title screen.
   --size 1280x720        set the size of the window
   --help                 show this help and exit
 
-These options change your saved game. To use another one, set its folder in the
-environment: SKILLET_DATA=FOLDER skillet-legend ...
+The game uses your saved game, and --stored changes it. To use another one, set
+its folder in the environment: SKILLET_DATA=FOLDER skillet-legend ...
 
 Take a screenshot instead of starting the game (uses a new saved game, not yours):
   --screenshot FILE.png  save the screenshot in this file
@@ -101,7 +101,7 @@ void CommandLine::OpenFirstScene() const {
     TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
                      windowHeight ? windowHeight : TheSettings().windowHeight);
     const bool skipsTitle = !scene.empty() || level[0];  // level[0]: the restaurant, or 0 without --level
-    // Any scene can open at once if all packs count as installed.
+    // The packs of the content build count as installed, so any scene can open without a download.
     if (WantsScreenshot() || skipsTitle) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);
     TheStage().Open(PrepareFirstScene());

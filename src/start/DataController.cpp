@@ -83,7 +83,8 @@ void DataController::CheckUpdateVersion() {
 void DataController::CheckThanksUpdate() {
     ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
-    // strVersion is the newest version; "ThanksVersion" is the one for which the player was thanked last.
+    // strVersion is the newest version. "ThanksVersion" is the one that the player began with or was last thanked
+    // for.
     const bool hasJustUpdated = version == GameSetting.strVersion &&
                                 GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
     if (hasJustUpdated) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
@@ -113,8 +114,8 @@ void DataController::StartGame() {
         *stars = Storage().GetInt(key);
 }
 
-// Downloads the pack of the player's world, which is missing on a new device. If the player doesn't wait for it,
-// the first world opens instead, and the next start tries again.
+// Downloads the pack of the player's world, which is missing on a new device. If it can't be installed now, the
+// first world opens instead, and the next start tries again.
 void DataController::DownloadWorld(const World& world) {
     auto onClosed = [this, &world](bool isInstalled) {
         if (isInstalled) OpenWorld(world);
@@ -151,7 +152,6 @@ void DataController::CheckOpenTestButton() {
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 
-// Jumps to the level that the table TestButton names for this device.
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levelCount);
     Storage().Batch([] {

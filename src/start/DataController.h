@@ -10,7 +10,7 @@ class DataController : public MonoSingleton<DataController> {
   public:
     void ShowPrivacyPolicy();   // for a new player
     void CheckUpdateVersion();  // for a returning player; starts the game if there is nothing to announce
-    void StartGame();           // opens the first level, or the map of the player's world
+    void StartGame();  // opens the first level, the map or, if necessary, the choice between saved games
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
@@ -21,10 +21,10 @@ class DataController : public MonoSingleton<DataController> {
     void DownloadWorld(const World& world);
     void OpenWorld(const World& world);
     void OpenFirstWorld();       // if the player's own world can't be opened
-    void CheckOpenTestButton();  // shows btnUnlock on test devices
-    void UnlockAllLevels();      // for btnUnlock: jumps to the level that is configured for this test device
+    void CheckOpenTestButton();  // on test devices, shows btnUnlock and turns on the tools for testers
+    void UnlockAllLevels();  // for btnUnlock: jumps to the level that the table TestButton names for this device
 
-    bool hasSceneFailed = false;  // a scene couldn't be opened; after a second failure, the first world opens
+    bool hasSceneFailed = false;
     Ref<Text> txtVersion, txtUnlock;  // txtUnlock is the label of btnUnlock
     Ref<Node> btnUnlock;
 };

@@ -1,5 +1,5 @@
-// Despite its name, this is no example: it runs on the title screen when the program starts. It detects the screen
-// shape, language and country, asks the web host for newer versions and reads the configuration database. Then
+// Despite its name, this is no example: it runs whenever the title screen opens. It detects the screen shape,
+// language and country, asks the web host for newer versions and reads the configuration database. Then
 // DataController takes over.
 #pragma once
 #include "platform/base/Json.h"
@@ -12,9 +12,9 @@ class EasyDownloaderExample : public Component {
 
   private:
     Task PrepareGame();
-    static void OnCheckIPADDevice();  // detects nearly square and very long screens, and notches
+    static void OnCheckIPADDevice();  // detects the proportions of tablets and long phones, and notches
     void OnGetPlayerCountry();
-    Task LoadVersionDB();                                // waits for the web host's version file
+    Task LoadVersionDB();  // waits for UpdateCheck, then applies the version file if there is one
     static void ApplyVersionFile(const Json& versions);  // copies versions and settings from it
     static void LoadDefaultVersionBundle();  // without that file: uses installed versions and stored settings
     void OnNextScene();  // reads the configuration database, then lets DataController continue

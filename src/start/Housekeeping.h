@@ -1,5 +1,4 @@
-// Updates the player's stored values when the program starts: counts the days played, renews the free spin and
-// reads values into GameSetting.
+// Updates the player's values when the title screen opens, such as the number of days played and the free spin.
 #pragma once
 
 void RunHousekeeping();

@@ -14,7 +14,7 @@
 #include "state/GameConstan.h"
 
 namespace {
-// The action runs at the end of the step, because it may open a screen, which isn't possible while drawing.
+// The action runs at the end of the next step, because it may open a screen, which isn't possible while drawing.
 void AddButton(const char* name, std::function<void()> action) {
     if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(action));
 }
@@ -53,8 +53,8 @@ void DrawSavedGame() {
     AddButton("Play on another device", &PlayOnOtherDevice);
 }
 
-// Testers copy a saved game to another device: "Save" uploads the copy. On the other device, "Fetch" downloads it,
-// and "Load" replaces the game there. This copy has nothing to do with cloud saves.
+// Testers copy the level, the wallet and some upgrades to another device: "Save" uploads them. On the other device,
+// "Fetch" downloads the copy, and "Load" applies it. This copy has nothing to do with cloud saves.
 void DrawOnlineCopy() {
     auto copy = SaveGG::Instance();
     AddButton("Fetch", [=] { copy->Fetch(); });

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(RewardNewGame);
 namespace {
 constexpr const char* ResetDoneKey = "Update210";  // stored once the saved game has been reset
 
-// True for purchases, outfits and their bonuses, one-time gifts, and the player's identity on the game server.
+// True for settings, logins, purchases, outfits and their bonuses, and one-time gifts.
 bool IsKept(const std::string& key) {
     constexpr std::string_view prefixes[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
                                           "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",

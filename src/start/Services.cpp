@@ -52,7 +52,7 @@ void ScheduleReminders() {
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * SecondsPerDay);
 }
 
-// The game's clocks needn't be stopped here, because the main loop doesn't run while the game is hidden.
+// The game's clocks needn't be stopped here, because the main loop runs no steps while the game is hidden.
 void OnHiddenChange(bool isHidden) {
     TheSound().SetAllPaused(isHidden);
     if (isHidden) {
@@ -98,8 +98,8 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);  // takes a heart if a level is running
-    TheDevice().onHiddenChange.emplace_back(OnHiddenChange);   // last: saves what the others change
+    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);  // in a level: takes a heart until the player returns
+    TheDevice().onHiddenChange.emplace_back(OnHiddenChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugTabs();
     StartLocalServer();  // does nothing if the settings name a real game server

@@ -1,4 +1,5 @@
-// Starts the services that run until the program ends: sound, notifications, ads, the shop.
+// Starts the services that run until the program ends, such as sound, notifications and purchases. Also installs
+// some of the functions in AppHooks.
 #pragma once
 
 void StartServices();  // call this once

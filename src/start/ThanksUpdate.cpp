@@ -30,7 +30,7 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Stores default counts, too, so that they don't change if a later version has another default.
+        // Changes no count, but stores those that were only defaults so far.
         for (int number = 1; int count : boosterCounts) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

@@ -1,4 +1,4 @@
-// The popup that gives the player a few coins for updating the game, once for each version.
+// The popup that gives the player coins for updating the game, at most once for each version.
 #pragma once
 #include <array>
 

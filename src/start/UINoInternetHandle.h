@@ -1,4 +1,4 @@
-// The "No connection" popup, which opens over any scene when something needs the internet.
+// The "No connection" popup, which can open over any scene.
 #pragma once
 #include "popups/UIPopup.h"
 

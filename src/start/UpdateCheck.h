@@ -12,8 +12,7 @@ class UpdateCheck : public Singleton<UpdateCheck> {
   public:
     void Start();                  // does nothing if a check is still running
     bool ShouldTitleWait() const;  // the check isn't done, and the time limit isn't reached
-    // The version file; null until the web host has answered.
-    const Json& Versions() const { return versions; }
+    const Json& Versions() const { return versions; }  // the version file; null until it has arrived
 
   private:
     Task FetchUpdates();

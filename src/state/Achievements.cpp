@@ -5,8 +5,8 @@
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int achievement, int count) {
-    // Restaurants that are only for testers belong to world 0, and levels there don't count. Outside a level, 0 only
-    // means that no world has been opened since the game started.
+    // Levels in the testers' restaurants, which belong to world 0, don't count. IDWorldMap is also 0 before the game
+    // has read the player's world, but no level is running then.
     if (GameSetting.isStartGame && GameSetting.IDWorldMap == 0) return;
     std::string key = "ScoreType" + std::to_string(achievement);
     UserDataUtils::SetInt(key, Storage().GetInt(key) + count);

@@ -1,5 +1,5 @@
-// Limits how many rewarded ads the player can watch. The map and the shop have separate limits, which are reset at
-// midnight, even if the game stays open.
+// Daily limits for some of the rewarded ads. The map and the shop have separate limits, which are reset at midnight,
+// even if the game stays open.
 #pragma once
 
 struct AppSetting;

@@ -1,5 +1,5 @@
-// The boosters a player can own, in the order in which saved games, gifts and analytics number them. To add one,
-// append a row: the shop, packs and gifts then show it automatically.
+// The boosters a player can own. Saved games and analytics contain their numbers, so a new one gets the next number.
+// docs/additions.md lists what else it needs.
 #pragma once
 #include <iterator>
 

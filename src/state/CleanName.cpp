@@ -26,7 +26,7 @@ std::string CleanName(std::string_view name) {
         const std::string_view characterBytes = textFromHere.substr(0, textFromHere.size() - rest.size());
         if (IsInvisible(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
             continue;
-        if (character == '<') continue;  // could begin a tag together with the text that follows
+        if (character == '<') continue;  // removing a tag can form a new one: "<<b>b>" becomes "<b>"
         clean += characterBytes;
         ++length;
     }

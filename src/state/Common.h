@@ -1,5 +1,5 @@
 // Shared numbers: walking speeds, decoration bonuses, the wheel of fortune and the walking grid. A step leads from
-// one node of this grid to the next.
+// one node of a route to the next, see kitchen/Routes.h.
 #pragma once
 #include "state/OneBasedArray.h"
 
@@ -12,11 +12,11 @@ struct CommonState {
     // Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
-    OneBasedArray<int, 8> SpinPack;  // odds of the wheel's slots 1 to 8 in percent; slot 1 gets the rest
+    OneBasedArray<int, 8> SpinPack;  // odds of the wheel's slots in percent; the first gets what the others leave
     OneBasedArray<int, 8> SpinRewardPack;  // how much each slot gives
     int SpinWheelCoins = 0;                // price of a spin after the daily free one
 
-    // The walking grid. Its nodes are numbered row by row, starting at the lower left corner of the room.
+    // The walking grid. Its nodes are numbered row by row, starting at the lower left.
     static constexpr int sizeMapX = 28;                         // nodes in a row
     static constexpr float posX = -1036.8f, posY = -396;        // position of node 0
     static constexpr float sizeWidth = 76.8f, sizeHeight = 72;  // distances between nodes

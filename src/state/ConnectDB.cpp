@@ -22,8 +22,8 @@ void RunAll(std::initializer_list<void (*)()> readers) {
         }
 }
 
-// Ignores a downloaded file that is missing or too small. For one that can't be read, deletes the stored path and
-// version, so that the next start downloads it again.
+// Ignores a downloaded file that is missing or too small. If it is damaged, deletes the stored path and version, so
+// that the next start downloads it again.
 bool ReadDownload(ConnectDBState& database) {
     std::string appVersion = TheDevice().AppVersion(), pathKey = GameConstan.PATH_DATABASE + appVersion;
     std::filesystem::path file = Storage().GetString(pathKey);
@@ -39,7 +39,8 @@ bool ReadDownload(ConnectDBState& database) {
     return false;
 }
 
-// Reads the shipped file from a copy in the player's folder, because a phone can't open files inside its package.
+// Reads the shipped file from a copy in the player's folder, because SQLite can't open files inside a phone's app
+// package.
 // The copy is replaced when it differs from the shipped file, after an update or damage.
 bool ReadShipped(ConnectDBState& database) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;

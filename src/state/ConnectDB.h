@@ -1,6 +1,6 @@
 // Reads the configuration database: copies game balance, shop contents, gifts and switches from its tables into
-// GameSetting, GameConstan and Common. A `Load` function that finds no matching row leaves its fields unchanged.
-// Other folders read their own tables through Table().
+// GameSetting, GameConstan and Common. Most `Load` functions leave their fields unchanged if they find no matching
+// row. Other classes read their own tables through Table().
 #pragma once
 #include <array>
 #include <filesystem>
@@ -15,11 +15,11 @@ struct ConnectDBState {
 
     // Opens the downloaded database if it is usable, else the shipped one. Returns false if neither can be read.
     bool Connect();
-    void LoadDataGame();  // all tables that the map, the shop and the gifts need
+    void LoadDataGame();  // calls most `Load` functions; levels and some screens call the others
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 
-    // Levels. There is a table for each restaurant and each star that can be won there: "GamePlay72" and
-    // "Cus_Order72" describe the attempts to win the second star in restaurant 7.
+    // Levels. Each restaurant has two tables for each star: "GamePlay72" and "Cus_Order72" describe the attempts to
+    // win the second star in restaurant 7.
     static bool LoadInfoGameplay(const std::string& table, int idLevels);  // false: there is no such level
     static void LoadCusNum(const std::string& table, int idLevel);         // the guests
     static void LoadTimeInitCus(int idLevel);                              // the time between two guests
@@ -31,12 +31,12 @@ struct ConnectDBState {
     static void InitStar();  // fills GameSetting.LstStar from the saved game, not from the database
 
     // Shop, offers and gifts.
-    static void LoadKeyIAP();               // the app store's product ids and prices of gem packs and combos
-    static void LoadKeysBundle();           // product ids and prices of bundles, kits and the piggy bank
-    static void LoadCoinsData();            // how many coins the packs contain
-    static void LoadGemsData();             // how many gems the packs contain
-    static void LoadGemSalesPercent();      // how many percent more gems the packs contain during a sale
-    static void LoadGemSalesQuantity();     // how many gems the packs contain during a sale, bonus included
+    static void LoadKeyIAP();      // product ids and prices: gem packs, combos, starter pack, special offer
+    static void LoadKeysBundle();  // the same: bundles, kits, helper pack, piggy bank
+    static void LoadCoinsData();   // how many coins the packs contain
+    static void LoadGemsData();    // how many gems the packs contain, without the bonus of gem packs
+    static void LoadGemSalesPercent();      // the bonus of gem packs in percent
+    static void LoadGemSalesQuantity();     // how many gems the gem packs contain, bonus included
     static void LoadInfoCombo();            // how many boosters the packs contain
     static void LoadStaterKit(int idPack);  // 1, 2: starter kits; 3, 4: piggy bank; 5: bundle
     static void LoadPriceBoostShop();       // prices of boosters and hearts

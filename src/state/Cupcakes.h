@@ -16,7 +16,7 @@ int UpgradePrice();                  // gems; 0 at the highest level
 void CollectBatch();   // adds the batch and starts the next wait
 void Add(int number);  // a negative number uses some; the player can't have more than MaxCount
 
-// These two don't charge the player. Call them when the price has been paid.
+// These two don't charge the player.
 void SkipWait();
 void UpgradeTruck();
 }  // namespace Cupcakes

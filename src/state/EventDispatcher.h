@@ -1,18 +1,18 @@
-// Events with which screens and popups ask each other to open or to refresh:
+// Events that screens and popups send to each other:
 //
 //     EventDispatcher.AddListener(EventName::SwitchScene, *this, [this](int) { HidePopup(); });
 //     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
 // All listeners have run when Dispatch returns. An owner can have one listener per event, which is removed when
-// the owner is destroyed. What the number passed to a listener means depends on the event. (LevelEvents.h has the
-// events of a running level, NotificationCenter.h those that carry JSON data.)
+// the owner is destroyed. (LevelEvents.h has the events of a running level, NotificationCenter.h those that carry
+// JSON data.)
 #pragma once
 #include <map>
 #include <string_view>
 
 #include "state/Listeners.h"
 
-// The game dispatches only MoreGemIAP (the shop shows all its packs), ClickBuyHeart and SwitchScene.
+// The game dispatches only MoreGemIAP (the shop shows all its packs), ClickBuyHeart and SwitchScene, without data.
 // clang-format off
 enum class EventName {
     NONE, MoreGemIAP, PassAchievement, ClickBuyHeart, HideCombo, SwitchScene, ShowRewardMSB, ShowLevelScreen,

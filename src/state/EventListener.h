@@ -1,5 +1,6 @@
-// Runs actions when an event is dispatched, as a button does when it is tapped. So a scene needs no code of its own:
-// "EventListener": {"eventName": "SwitchScene", "handler": "HidePopup"}. Ignores events while it is inactive.
+// Runs actions from a scene file when an event is dispatched, as a button does when it is tapped:
+// "EventListener": {"eventName": "SwitchScene", "handler": "HidePopup"}. Ignores events while it is inactive. No
+// scene uses it at present.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "state/EventDispatcher.h"

@@ -14,7 +14,7 @@ bool IsSpinFree() {
     return !Storage().HasKey(SpinTimeKey);
 }
 
-void MarkFreeSpinUsed() {  // called after every spin; does nothing after a paid one
+void MarkFreeSpinUsed() {  // called for every spin; does nothing for a paid one
     if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().ToString());
 }
 

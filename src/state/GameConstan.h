@@ -23,7 +23,7 @@ struct GameConstanState {
     static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
     // Stored key: the path of a downloaded configuration database. The app version is added to the key.
     static constexpr const char* PATH_DATABASE = "PATH_DATABASE";
-    // Stored key: the player got the gift for liking the game's page.
+    // Stored key: the player got the gift for visiting the game's page in the social network.
     static constexpr const char* isLikeFB = "isLikeFB";
 
     std::string dataLocal = "DataSkilletLegend_101.db";  // the database shipped with the game
@@ -38,7 +38,8 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    // Rounded prices, for analytics and the player's total spending. shop/Products.cpp assigns them to products.
+    // Prices in whole currency units, for analytics and the player's total spending. shop/Products.cpp assigns them
+    // to products.
     OneBasedArray<int, 24> localPricePack;
     int localPricePiggy = 0;
 

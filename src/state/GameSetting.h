@@ -1,8 +1,7 @@
 // The global state of the running game, which all scenes read and write directly, for example
 // `GameSetting.IDRestaurant`. Many fields are filled from the configuration tables, some from the saved game.
 // Changing a field doesn't save it. `GameSetting = {}` resets everything. Each base class below is a group that can
-// be reset alone: `static_cast<ShiftSetting&>(GameSetting) = {}` resets the state of the running level. Fields that
-// the game never reads are at the end of their group.
+// be reset alone: `static_cast<ShiftSetting&>(GameSetting) = {}` resets the state of the running level.
 #pragma once
 #include "state/setting/App.h"
 #include "state/setting/Boosters.h"

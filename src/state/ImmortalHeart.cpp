@@ -8,8 +8,8 @@ namespace {
 constexpr const char *StartKey = "ImmortalHeart", *MinutesKey = "TimeImmortalHeart";
 constexpr int DefaultMinutes = 30;  // for saves that hold only the start
 
-// When the unlimited hearts end; nullopt if hearts aren't unlimited now. A start in the future doesn't count,
-// because the device's clock was wrong when it was stored.
+// When the unlimited hearts end; nullopt if hearts aren't unlimited now. A start in the future doesn't count: the
+// device's clock may have been set back.
 std::optional<DateTime> UnlimitedUntil() {
     auto start = DateTime::Parse(Storage().GetString(StartKey));
     if (!start || *start > Now()) return {};
@@ -27,7 +27,6 @@ void AddTimeInfinity(int minutes) {
     });
 }
 
-// A reward that is shorter than the running period starts this period again, at its full length.
 int HeartMinutesToGrant(int rewardMinutes) {
     return UnlimitedUntil() ? std::max(rewardMinutes, Storage().GetInt(MinutesKey)) : rewardMinutes;
 }

@@ -1,4 +1,4 @@
-// Everything that can be upgraded: the stations, ingredients and decorations of all restaurants. The player's
+// Items are the stations, ingredients and decorations of all restaurants. The player can upgrade most of them. Their
 // upgrade levels are read from local storage, and the values at a level from the configuration tables, each time
 // they are needed. An item is identified by its restaurant and its number there.
 #pragma once
@@ -16,7 +16,7 @@ struct Item {
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
     std::string_view valueKey{};  // stored key of the cooking time, price or bonus, for other versions of the game
-    std::string_view burnTimeKey{};  // for pans, stored key of the seconds until the food burns
+    std::string_view burnTimeKey{};  // stored key of the seconds until cooked food burns
 };
 
 extern const std::span<const Item> Items;
@@ -35,6 +35,6 @@ float CookSeconds(int itemNumber);              // including the effect of activ
 float BurnSeconds(int itemNumber);              // from cooked to burnt
 int ItemPrice(int itemNumber, int restaurant);  // coins it adds to a dish; a decoration's bonus
 
-// Called before a level starts: writes the values of the restaurant's items to local storage, and the bonuses of
-// the donut shop's decorations to Common.
+// Called before a level starts: writes the values of the restaurant's items to local storage and, in the donut shop,
+// the bonuses of the decorations to Common.
 void LoadFoodPrice();

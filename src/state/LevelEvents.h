@@ -1,5 +1,4 @@
-// Events of a running level. They connect kitchen and guests with the chef, the doors, the top bar, tutorials and
-// hints, which needn't know each other.
+// Events of a running level. The chef, the doors, the top bar, tutorials and hints react to them.
 //
 //     Emit(LevelEvent::DishServed, {.guest = this});
 //     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest); });
@@ -14,14 +13,14 @@
 class CustomerObject;
 class ItemClick;
 
-// The comments name the fields of LevelEventData that an event sets.
+// The comments also name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
     LevelStarted,
     PlaceTapped,       // place that the player tapped
     PlaceUsed,         // place where the chef has just done something
     FoodCooked,        // detail: ClockManage::eventKind, the kind of pan or machine; canBurn
     FoodBurnt,         // detail: ClockManage::eventKind
-    FoodThrownAway,    // burnt food from a pan, or good food from a board
+    FoodThrownAway,    // burnt food from a pan, or good food from a board; not what the chef puts in the bin
     GuestAtEntrance,   // guest
     GuestAtBar,        // guest; detail: 0 or 1, the place at the bar
     GuestAtTable,      // guest; detail: Seat::exitRoute
@@ -30,13 +29,13 @@ enum class LevelEvent {
     GuestGaveLike,     // guest
     GuestPaid,         // guest; detail: coins
     RuleBroken,        // the level's rule, see LevelRules.h
-    ShiftEnded,        // no more guests come, and all have paid; a running combo ends now
-    OutOfGuests        // follows ShiftEnded if the goal isn't reached, but not in timed levels
+    ShiftEnded,        // the time is up, or no guest is left to serve; a running combo ends now
+    OutOfGuests        // no guest is left to serve, but the goal isn't reached; not in timed levels
 };
 
 struct LevelEventData {
     int detail = 0;
-    bool canBurn = false;  // the food is in a pan and burns if it isn't taken in time
+    bool canBurn = false;  // false for pots and machines, whose food never burns
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };

@@ -16,8 +16,8 @@ std::string KeyFor(const char* prefix, int world, int level) {
     return prefix + std::to_string(world) + "_" + std::to_string(level);
 }
 
-// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" holds a level, counted through all worlds, and a star:
-// "82-2".
+// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" holds the level that this unlocks, counted through all
+// worlds, and the star just won: "82-2".
 void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levelCount);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;
@@ -101,7 +101,7 @@ bool LevelProgress::AwardCard(int world, int level) {
     return true;
 }
 
-// Only for testers, so the player's total numbers of keys and stars stay as they are.
+// Doesn't reduce the player's total numbers of keys and stars.
 void LevelProgress::UndoWin(int world, int level, int star) {
     Storage().Batch([&] {
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));

@@ -26,7 +26,7 @@ bool IsRestaurantOpen(int restaurant);
 void OpenRestaurant(int restaurant);
 
 bool IsWorldUnlocked(int world);
-bool IsWorldUnlockedIn(const Json& save, int world);  // in a saved game from another device
+bool IsWorldUnlockedIn(const Json& save, int world);  // in a saved game
 void UnlockWorld(int world);
 bool IsWorldRewarded(int world);  // the player got the reward for collecting all its keys
 void MarkWorldRewarded(int world);

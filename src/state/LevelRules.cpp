@@ -7,7 +7,7 @@
 namespace {
 using Shift = ShiftSetting;
 
-// The kinds of helper pack, as in GameSetting.HP_TypeBoost
+// Two of the helper packs, numbered as in GameSetting.HP_TypeBoost
 constexpr int NoBurnPack = 1, PatiencePack = 4;
 
 // In the order of GameSetting.Type_Level. "Thieu" is Vietnamese for "missing".
@@ -83,7 +83,6 @@ std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);
 }
 
-// The level's number within its restaurant
 int CheckLevelRest() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     if (!restaurant || restaurant->world != GameSetting.IDWorldMap) return 0;

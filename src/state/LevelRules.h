@@ -1,5 +1,5 @@
 // The kinds of goals and rules that levels have, with their pictures, counters and texts, and the state of the
-// current level's goal and rule. A rule is something the player must avoid, such as burning food.
+// chosen level's goal and rule. A rule is something the player must avoid, such as burning food.
 #pragma once
 #include <string>
 
@@ -19,7 +19,7 @@ struct GoalKind {
     int maxPerGuest;             // how much one guest can add at most; 0: unknown
 };
 
-// GameSetting.Condition_Level selects the current level's rule: 1 no throwing away, 2 no burning, 3 no guest leaves.
+// GameSetting.Condition_Level selects the level's rule: 1 no throwing away, 2 no burning, 3 no guest leaves.
 struct RuleKind {
     LEVEL_TYPE type;
     const char* picture;
@@ -29,7 +29,7 @@ struct RuleKind {
     const char* lossCode;
 };
 
-const GoalKind* Goal();  // of the current level; null for an unknown kind
+const GoalKind* Goal();  // of the chosen level; null for an unknown kind
 const RuleKind* Rule();  // null if the level has no rule
 bool HasGoal(LEVEL_TYPE goal);
 bool HasRule(LEVEL_TYPE rule);
@@ -40,7 +40,7 @@ bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWinNow();
 
-std::string LevelName();  // "12-2": the current level, and the star that the player is trying to win
+std::string LevelName();  // "12-2": the chosen level, and the star that the player is trying to win
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
 bool CheckTypeLevel();  // the goal is coins, or unknown

@@ -1,6 +1,5 @@
 // The jobs that rebuild the resort; players read "mission" for a job. Each job builds one piece of the resort, which
-// has the same number as the job. Only the style of each piece and the claimed presents are stored. Phase and
-// progress are calculated from them.
+// has the same number as the job. Phase and progress are calculated from the stored styles of the pieces.
 #pragma once
 #include <array>
 #include <vector>

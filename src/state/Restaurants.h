@@ -23,7 +23,7 @@ struct Restaurant {
     std::string_view foodKeyPrefix;     // of the stored keys that say which foods were introduced
     std::string_view outlineColour;     // for the numbers of won levels on the map
     int achievement;                    // the achievement that counts the levels won there
-    bool showsHints;  // a hand shows an idle player the next tap; players of later restaurants don't need it
+    bool showsHints;                    // a hand shows an idle player the next tap
     bool hasUpgradeGifts;  // the player gets coins for buying a third, two thirds and all of the upgrades
     int floorPlanOf = 0;   // the restaurant whose doors and routes this one shares; 0: it has its own
 };
@@ -58,16 +58,16 @@ constexpr int FloorPlanOf(int restaurant) {
     return restaurant;
 }
 
-const World* FindWorld(int id);  // null for the resort and unknown numbers
+const World* FindWorld(int id);  // null for unknown numbers and for 0, the world of the testers' restaurants
 const Restaurant* FindRestaurant(int id);
-const Restaurant* RestaurantOfLevel(int world, int level);  // out of range: the first or last restaurant
+const Restaurant* RestaurantOfLevel(int world, int level);  // level out of range: the first or last restaurant
 
 std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // shown on the map
 
 bool IsPlayerOnMap();      // the open scene is the map of a world; the resort doesn't count
 bool IsPlayerInKitchen();  // the open scene is a restaurant
 
-// The game server numbers the levels of all worlds consecutively.
+// The stored "MAX_LEVEL" and the game server count levels through all worlds: 82 is level 12 of world 2.
 struct WorldLevel {
     int world, level;
 };

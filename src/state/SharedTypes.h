@@ -1,4 +1,4 @@
-// Enums that several folders share, and two records from the configuration tables.
+// Enums, and two records from the configuration tables.
 #pragma once
 
 // The goals of levels, then their rules; NO_RECYLE forbids throwing food away. Don't cast GameSetting.Type_Level to
@@ -10,11 +10,11 @@ enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };
 
 enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 
-// A guest of a level, with up to three dishes (0: none) and a kind of seat.
+// A guest of a level, with up to three dishes (0: none).
 struct InfoCustomer {
     int ID = 0;
     int IDFood1 = 0, IDFood2 = 0, IDFood3 = 0;
-    int IDPos = 0;  // where the guest sits: 0 anywhere, 1 bar, 2 table, 3 table for two; always 0 outside world 1
+    int IDPos = 0;  // the preferred place: 0 any, 1 bar, 2 table, 3 table for two; always 0 outside world 1
 };
 
 // The gift of one day in the calendar of daily gifts.

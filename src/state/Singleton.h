@@ -1,6 +1,5 @@
-// Base classes for components of which there is only one: `T::Instance()` returns it. A MonoSingleton is destroyed
-// with its scene; a Singleton survives scene changes. Instance() also finds an inactive component, but none in a
-// scene that is still loading.
+// Base classes for components of which there is only one: `T::Instance()` returns it. Instance() also finds an
+// inactive component, but none in a scene that is still loading.
 #pragma once
 #include <typeinfo>
 #include <vector>
@@ -10,7 +9,7 @@
 bool IsOnStage(const Node& node);                                // false in a scene that is still loading
 Node* CreateSingletonNode(const std::type_info& componentType);  // returns null while the program ends
 
-// Belongs to its scene and doesn't survive a scene change. In other scenes, Instance() returns null.
+// Lives as long as its scene. In other scenes, Instance() returns null.
 template <class T>
 class MonoSingleton : public Component {
   public:

@@ -1,5 +1,5 @@
-// Reads times from local storage. The time of a past event can lie in the future if the device's clock was wrong
-// then.
+// Reads times from local storage. The time of a past event can lie in the future if the device's clock has been set
+// back since.
 #pragma once
 #include <optional>
 #include <string>

@@ -18,8 +18,8 @@ constexpr std::string_view KeyIgnoreSync[] = {
     "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
 // Keys that restoring a save doesn't delete, although some of them are synced: the consent to the privacy policy,
-// the settings, the social login and its gift, the purchase that removes ads, whether the first start was
-// reported, and the messages of the test friends.
+// the settings, the social login and its gift, whether a purchase has ended the ads between levels, whether the
+// first start was reported, and the messages of the test friends.
 constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "START_VERSION",
                                          "SetCurrentLanguage",
@@ -32,9 +32,9 @@ constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "NoAds",
                                          "TestFriendsPost"};
 
-// Keys that don't count as progress, because losing them costs the player nothing: settings, and values that the
-// game writes by itself, such as dates and counters for offers and analytics, server responses, screens already
-// seen, and hearts, which come back with time.
+// Keys that don't count as progress: settings, and values that the game writes by itself, such as dates and counters
+// for offers and analytics, server responses, screens already seen, the number of days played ("ScoreType1"), and
+// hearts, which come back with time.
 constexpr std::string_view NonProgressKeys[] = {"TIME_PLAY",
                                                 "ScoreType1",
                                                 "FreeSpin",
@@ -190,6 +190,6 @@ std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platform
     for (const char* placeholder : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != placeholder;
     if (isUsable) return platformId;
     std::string id = GetOSType() + NewUuid();
-    UserDataUtils::SetString("SYNC_DEVICE_ID", id);  // never sent, see KeyIgnoreSync
+    UserDataUtils::SetString("SYNC_DEVICE_ID", id);  // not synced, see KeyIgnoreSync
     return id;
 }

@@ -26,7 +26,8 @@ struct UserDataSyncTaskState {
 
     static bool IsUsableSave(const std::string& save);  // the save is readable and not empty
     // Writes the values of a save to local storage. If `clearAllOldData` is 1, first deletes all keys except those
-    // for which SurvivesRestore() is true. If the save can't be used, returns false and changes nothing.
+    // for which SurvivesRestore() is true. An empty save is valid. If the save is unreadable, returns false and
+    // changes nothing.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
 
     static std::string GetUserID();  // the number that the server gave the player; "0" before the first login
@@ -37,7 +38,7 @@ struct UserDataSyncTaskState {
     static std::string GetDeviceID();
     // Returns platformId if it is usable. Otherwise creates a random id and stores it.
     static std::string CreateNewDeviceID(const std::string& platformId);
-    static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows
+    static std::string GetOSType() { return "ANDROID"; }  // also on Linux
 };
 
 extern UserDataSyncTaskState UserDataSyncTask;

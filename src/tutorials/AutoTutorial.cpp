@@ -31,7 +31,7 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 
 void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
-        if (currentProduct.Get() != event.place) return resetTime();  // not where the hand points
+        if (currentProduct.Get() != event.place) return resetTime();  // another place, or the guest
         if (!placesToTap.empty()) return showNextStep();
         // Without `placesToTap`, the hand points at burnt food, which a double tap throws away.
         if (!event.place->_clock->IsBurnt())
@@ -123,7 +123,7 @@ void AutoTutorial::showNextStep() {
     if (placesToTap.empty()) return;
     destroyHand();
     showAT = true;
-    if (nextIndex >= placesToTap.size()) {  // the dish is ready for the guest
+    if (nextIndex >= placesToTap.size()) {  // only the guest is left to tap
         if (minCus) PointAt(TapPosition(*minCus));
         placesToTap.clear();
         return;

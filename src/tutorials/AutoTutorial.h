@@ -1,6 +1,7 @@
-// Hints for idle players. After four seconds without a tap, a hand points at the first place to tap for the dish
-// of the least patient guest. After each tap there it moves on to the next place, and in the end to the guest.
-// If burnt food is in the way, the hand first shows how to get rid of it. A tap on anything else hides the hand.
+// Hints for players who do nothing for four seconds, in restaurants where Restaurant::showsHints is set. A hand
+// points at the places to tap, one after the other, for a dish of the guest with the least patience left, and in the
+// end at that guest. A tap on anything else hides the hand. A hint begins only while the chef's hands are empty and
+// the pans hold nothing but burnt food. If that is in the way, the hand first shows how to get rid of it.
 #pragma once
 #include <vector>
 
@@ -13,7 +14,7 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
     // Where the hand points, on the canvas: at a machine's full cup, at the middle of any other place, and at a
-    // guest's chest, which neither the order bubble nor the dishes cover.
+    // guest's chest.
     static Vec2 TapPosition(const ItemClick& place);
     static Vec2 TapPosition(const CustomerObject& guest);
 
@@ -31,11 +32,11 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void PointAtBurnt(ItemClick& pan);
 
     float timeShowAT = 4;        // seconds until the next hint
-    Ref<CustomerObject> minCus;  // the least patient guest
+    Ref<CustomerObject> minCus;  // the waiting guest with the least patience left
     // From PlacesToTapFor; empty while the hand points at burnt food or at the guest.
     std::vector<Ref<ItemClick>> placesToTap;
     size_t nextIndex = 0;  // index in `placesToTap` of the next place to show
-    bool showAT = false;   // a hint has begun; it has no hand while food cooks
+    bool showAT = false;   // a hint is running; its hand is hidden while food cooks
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;  // the place where the hand points; null: it points at the guest, or is hidden
 };

@@ -1,5 +1,4 @@
 // Works out which places in the kitchen (stations, trays, guests) the player has to tap to make and serve a dish.
-// Tutorials and hints use it.
 #pragma once
 #include <vector>
 
@@ -8,7 +7,7 @@ class ItemClick;
 
 // All places to tap, from the raw food to the finished dish, in this order. A null in between means: wait until the
 // food in the pan is cooked. Empty if the dish can't be made here.
-// With `usesTrays`, the first place is a tray if one already holds the dish or an unfinished form of it.
+// With `usesTrays`, the first place is a tray if one already holds the dish or another that it can be made from.
 std::vector<ItemClick*> PlacesToTapFor(int dish, bool usesTrays = false);
 
 // The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.

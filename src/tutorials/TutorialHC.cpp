@@ -28,7 +28,7 @@ REGISTER_COMPONENT(TutorialHC);
 namespace {
 // If a panel can't be shown for this long, the player can tap freely: they may have to do something else first.
 constexpr float StuckSeconds = 4;
-constexpr float MaxWaitSeconds = 25;  // the tutorial ends if it has waited this long for its next panel
+constexpr float MaxWaitSeconds = 25;  // the tutorial ends if it has asked for no tap for this long
 Ref<TutorialHC> current;
 
 // If two places share a name, like the halves of a grill, returns the one that can be used.
@@ -44,7 +44,7 @@ ItemClick* FindPlace(const std::string& name) {
     return found;
 }
 
-// For places that have no panel in the script. The strings are text keys.
+// For places without a fitting panel in the script. The strings are text keys.
 const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     static const TutorialPanel pickUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.action == PlaceAction::Trash) return throwAway;
@@ -116,8 +116,6 @@ void TutorialHC::Deactivate() {
     GameSetting.isInTutorial = false;
 }
 
-// `step` is a panel's number in the script. In the kitchen, ignores a panel that doesn't help with the
-// waiting guest's order.
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
@@ -141,8 +139,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
-// For players who do something other than the script expects. Waits until the chef has followed all taps
-// (ListTypePos).
+// For what the script's events don't foresee. Waits until the chef has followed all taps (ListTypePos).
 void TutorialHC::ChoosePanelForOrder() {
     const bool isForKitchen = !panel || place || panel->tapTarget == "wait";
     auto* guest = LeastPatientGuest();

@@ -1,11 +1,11 @@
-// The tutorial that is running. Meanwhile the level's clock and the guests' patience are paused, and guests come
-// only when the tutorial lets them in. While it points at something, only that can be tapped; otherwise the kitchen
-// works as usual.
+// The tutorial that is running, in a level or on a map. In a level, the time limit and the guests' patience are
+// paused meanwhile, and guests come only when the tutorial lets them in. While it asks for a tap, taps reach only
+// what it highlights.
 //
-// A tutorial shows one panel after the other, each with a text and something to tap; the script numbers them
-// (see TutorialScript.h). While a guest waits, the panel is the one for the next tap that their order needs,
-// whatever the player did before. It appears when that tap is possible. If there is no such tap, the tutorial
-// ends and the player continues alone.
+// A tutorial shows one panel after the other, each with a text and usually something to tap; the script numbers
+// them (see TutorialScript.h). While a guest waits, a panel about the kitchen is the one for the next tap that their
+// order needs, whatever the player did before. It appears when that tap is possible. If there is no such tap, the
+// tutorial ends and the player continues alone.
 #pragma once
 #include <functional>
 #include <string>
@@ -23,13 +23,14 @@ class TutorialHC : public TouchTarget {
     static TutorialHC& Begin(const std::string& key);  // `key` is stored when the tutorial is completed
     static void BeginOnMap(const std::string& key);  // also shows the first panel of the map's tutorial `key`
 
-    void SetStep(int step);  // continues with this panel, if it helps with the waiting guest's order
-    int CurrentStep = 0;     // number of the most recent panel that came from the script
+    // Continues with the panel of this number, unless the waiting guest's order needs another tap first.
+    void SetStep(int step);
+    int CurrentStep = 0;  // number of the most recent panel that came from the script
     // Continues with a panel's number, "end", "guest" (the next guest comes in, without a panel) or "wait" (no
     // panel for now); "" keeps the current panel.
     void ContinueWith(const std::string& next);
     void Complete();                // stores that the player has seen the tutorial, and ends it
-    void End();                     // unless completed, the tutorial will be shown again another time
+    void End();                     // unless completed, the tutorial can start again another time
     bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
     bool IsPanelShown() const { return isPanelShown; }
@@ -63,5 +64,5 @@ class TutorialHC : public TouchTarget {
     Ref<TouchGroup> touchGroup;  // keeps taps from the scene below, see BlocksScene()
     bool isPanelShown = false;
     bool hasShownPanel = false;
-    float waitedSeconds = 0;  // how long the tutorial has been waiting for its next panel to appear
+    float waitedSeconds = 0;  // how long the tutorial has asked for no tap
 };

@@ -12,8 +12,7 @@
 #include "state/Restaurants.h"
 
 namespace {
-// Checks one word of a condition, such as "2" or "F4"; the header explains them all. The words for foods, boosters
-// and cupcakes are true in the level that unlocks them.
+// Checks one word of a condition, such as "2" or "F4"; the header explains them all.
 bool IsWordTrue(const std::string& word) {
     int level = GameSetting.Num_Levels;
     if (word == "any") return true;

@@ -1,12 +1,13 @@
 // The tutorials of a restaurant or of the maps, from content/tutorials: when each starts, what its panels show,
-// and which panel follows an event in the kitchen.
+// and which panel follows an event.
 //
-// Conditions are words: "2" is true in level 2, "1 guest 2" for the second guest of level 1, "F4" and "Speed" in
-// the levels that unlock food 4 and the speed booster, "Rule2" in levels with rule 2 (nothing burnt, see
-// LevelSetting::Condition_Level), "any" always. Commas mean "or".
+// Conditions are words: "2" is true in level 2, "1 guest 2" in level 1 while the second guest is the last who came,
+// "F4" in the level that unlocks food 4, "Speed", "Patience", "FastCook" and "Cupcake" in those that unlock these
+// boosters and cupcakes, "Rule2" in levels with rule 2 (nothing burnt, see LevelSetting::Condition_Level), "any"
+// always. Commas mean "or".
 //
-// The events cover what players usually do. If a player does something else, TutorialHC chooses the next panel
-// with the help of Recipes.h. The tutorials of the maps have no conditions: the screens there start them by key.
+// If no event leads to the panel that a guest's order needs next, TutorialHC chooses it with the help of Recipes.h.
+// The tutorials of the maps start without conditions: the screens there start them by key.
 #pragma once
 #include <array>
 #include <map>
@@ -19,7 +20,7 @@ class Json;
 struct TutorialStart {
     std::string when;          // conditions
     std::string key;           // stored when the player has completed it; "": TutorialKeyOfLevel()
-    int panel = -1;            // shown at once; -1: the first panel follows an event
+    int panel = -1;            // shown at once; -1: the first panel comes later
     bool bringsGuest = false;  // a guest comes in
     // Guests who are at their places from the start: {node of the walking grid, route that ends there}.
     std::vector<std::array<int, 2>> guests;
@@ -46,8 +47,8 @@ class TutorialScript {
     // The number of the first panel that has this `tapTarget` and no `afterTap`; -1: there is none.
     int FindPanelFor(const std::string& tapTarget) const;
     // What follows an event, for TutorialHC::ContinueWith. Events are "chef POINT1" (the chef has used this place),
-    // "cooked 0" (food is ready in a pan whose ClockManage::eventKind is 0) and others. `guest` is the number
-    // of the last guest who came, from 1; 0 if the event has nothing to do with guests.
+    // "cooked 0" (a pan or machine whose ClockManage::eventKind is 0 is done) and others. `guest` is the number
+    // of the last guest who came, from 1. With 0, conditions such as "1 guest 2" are false.
     std::string NextStepAfter(const std::string& event, int guest) const;
 
   private:

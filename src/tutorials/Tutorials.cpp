@@ -117,7 +117,7 @@ class Tutorials : public Component {
             if (isFirstPlace) ContinueAfter("bar");
         });
         Subscribe(LevelEvent::GuestAtTable, *this, [](Event) { ContinueAfter("seat"); });
-        // The panels after "paid" are only for guests at the bar, not at tables.
+        // What follows "paid" is only for guests at the bar, not at tables.
         Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
             if (!event.guest->IsSeated()) ContinueAfter("paid");
         });

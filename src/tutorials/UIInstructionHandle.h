@@ -1,5 +1,5 @@
 // The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. It slides out while
-// they hold a finger on it, or briefly after a tap. It shows a dish that the least patient guest ordered.
+// they hold a finger on it, or briefly after a tap. It shows a dish for the waiting guest with the least patience.
 #pragma once
 #include <string>
 #include <vector>
@@ -19,7 +19,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
   private:
     void ShowRecipe();       // looks up the ingredients of the ordered dish and calls OnSetInstruction
     bool isLock = false;     // the card is sliding out and ignores taps
-    float startBarPosX = 0;  // x of the hidden card
+    float startBarPosX = 0;  // x while only the edge of the card is visible
     float endBarPosX = 0;    // x of the card when it is out; a long recipe slides out further
     int shownDish = 0;
 };

@@ -13,7 +13,7 @@ class AnimatedNumber {
         shownNumber = number;
         if (text) text->SetText(std::to_string(number));
     }
-    bool CountTo(int number) {  // returns true if the player sees the number rise
+    bool CountTo(int number) {  // returns true if the shown number rises
         const int previous = std::exchange(shownNumber, number);
         if (!text || number == previous) return false;
         constexpr float CountSeconds = 0.5f;

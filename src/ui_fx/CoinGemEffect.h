@@ -1,6 +1,5 @@
 // Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. This
-// also works while the game is paused. Scene files may use it, but none does at present: FlyRewards flies copies and
-// leaves the picture in place.
+// also works while the game is paused. Only tests use it at present; the game calls FlyRewards instead.
 #pragma once
 #include <functional>
 
@@ -23,5 +22,5 @@ class CoinGemEffect : public Component {
     void AddJump(Tween tween, Vec2 to, DoneCallback done);
     DoneCallback DeactivateThen(DoneCallback done);
 
-    Vec2 _localPosition, _localScale;  // before the flight; restored afterwards
+    Vec2 _localPosition, _localScale;  // stored on creation; restored after each flight
 };

@@ -1,4 +1,4 @@
-// Keeps its node at the same distance from an edge of the screen, however wide or tall the screen is.
+// Keeps its node at the same distance from an edge of the safe area (the screen without notches), whatever its size.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,12 +1,12 @@
 // Particle effects on top of the whole screen: at one position, or moving along a path and leaving a trail. Any
-// number of them can run at once; all end with the scene.
+// number of them can run at once; all end with the scene. Nothing calls MoveEffect at present.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "platform/base/Vec2.h"
 
-// The effects by purpose. The values are names in content/art/motion/effects.json; some effects serve several.
+// Other names for some of the effects in content/art/motion/effects.json.
 namespace EffectName {
 inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring",
                                   EffectHeart = "hearts", EffectNotes = "notes", EffectCollectCoin = "glint",

@@ -1,5 +1,5 @@
-// Pictures of coins or gems fly from one node to another, such as from a button to the counter. This component calls
-// FlyRewards() with settings from a scene file. It is only an animation: the screen that uses it grants the reward.
+// Flies pictures of coins or gems from one node to another: calls FlyRewards() with settings from a scene file. This
+// is only an animation and grants nothing.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,5 +1,6 @@
-// How one part of a screen appears: a button slides in and bounces, a page scrolls, a reward fades in and
-// turns. Scene files name the MoveType; the table in Entrance.cpp defines the motion.
+// How one part of a screen appears, such as a button that slides in and bounces. The table in Entrance.cpp defines
+// the motion for each MoveType. Scene files may name any of them, but none does at present; EFPopupBtn gives buttons
+// MoveDownToUp or Scale.
 #pragma once
 #include <span>
 
@@ -8,18 +9,18 @@
 
 // clang-format off
 enum class MoveType {
-    MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
-    None, Scale, Show,                                                              // appear at once; grow; fade in
-    MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
-    Rotion, FaceIn_Out,                                                             // fade in; Rotion also turns
+    MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                  // grow while they slide
+    None, Scale, Show,                                                             // at once; grow; grow and fade in
+    MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,  // slide at full size
+    Rotion, FaceIn_Out,                                                            // grow and fade in; Rotion turns
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
 };
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Remembers the position and scale that its node had before it first moved; SnapToRest() restores them if the
-// motion is interrupted. A slide changes only one coordinate: while a button slides up, a screen may move it
-// sideways to make space for a price.
+// Remembers the position, scale, rotation and opacity that its node had before it first moved; SnapToRest()
+// restores them if the motion is interrupted. A slide changes only one coordinate: while a button slides up, a
+// screen may move it sideways to make space for a price.
 class Entrance {
   public:
     Entrance() = default;
@@ -41,7 +42,7 @@ class Entrance {
     void Begin(const Timing& timing);  // does nothing unless Hide() was called before
     void SnapToRest();                 // stops the motion and restores the values at rest
     void FadeOut();                    // takes `duration` seconds
-    bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
+    bool PulsesPanel() const;  // whether a panel outside a UIPopup shrinks a little when this part slides in
     // Whether this part fades out when the event HideCombo is dispatched. At present, only tests dispatch it.
     bool FadesOutOnHideCombo() const { return MoveType == ::MoveType::FaceIn_Out; }
 

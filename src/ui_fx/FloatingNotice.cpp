@@ -10,8 +10,8 @@ void FloatingNotice::Fields(FieldList& f) {
     f("seconds", seconds);
 }
 
-// Above a guest at the back, the position can be outside the canvas, so it is limited. This happens in OnStart
-// because the code that creates the node sets the position after OnCreate and OnEnable.
+// Keeps the notice away from the upper edge of the screen. This happens in OnStart because the code that creates the
+// node sets the position after OnCreate and OnEnable.
 void FloatingNotice::OnStart() {
     constexpr float MaxY = 300;
     Vec2 position = node().CanvasPosition();

@@ -1,5 +1,6 @@
-// Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion
-// is added to the position, scale and rotation in the scene file. SwayMotion is the counterpart for kitchens.
+// Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion is
+// relative to the position, scale and rotation that the node has when this component is created. SwayMotion is the
+// counterpart for kitchens.
 #pragma once
 #include <vector>
 

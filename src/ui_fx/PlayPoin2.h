@@ -1,5 +1,5 @@
-// Animated dots that say "please wait": its children appear one after the other and vanish together, again and
-// again. Scene files may use it; none does at present.
+// Animates dots that say "please wait": the node's children appear one after the other and vanish together, again
+// and again. Scene files may use it; none does at present.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -25,15 +25,15 @@ void PlayFromRest(Node& node, const ScaleAnimation& animation) {
 }
 }
 
-void Pulse(Node& counter) {
+void Pulse(Node& target) {
     // The second step only holds the size.
     static constexpr ScaleStep steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
-    PlayFromRest(counter, {steps, Ease::OutExpo, Clock::Game});
+    PlayFromRest(target, {steps, Ease::OutExpo, Clock::Game});
 }
 
-void Pop(Node& number) {
+void Pop(Node& target) {
     static constexpr ScaleStep steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
-    PlayFromRest(number, {steps});
+    PlayFromRest(target, {steps});
 }
 
 void Squash(Node& target) {

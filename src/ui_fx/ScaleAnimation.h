@@ -1,6 +1,5 @@
-// Short scale animations for buttons, bubbles and counters: a node changes its size a few times, then returns to
-// its original size. A new animation ends the previous one at once, so that a second tap never leaves the node
-// too large.
+// Animations of a node's scale, for buttons, bubbles and counters. A node has only one at a time: a new animation
+// ends the previous one. Shake() is separate and moves the node.
 #pragma once
 #include <span>
 
@@ -21,9 +20,8 @@ struct ScaleAnimation {
 Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
 void StopScaleAnimation(const Node& node);  // leaves the node at its present size
 
-void Pulse(Node& counter);  // grows and shrinks slowly, when something has flown to a counter in a level
-void Pop(Node& number);     // grows briefly, when a number rises
+void Pulse(Node& target);   // grows and shrinks slowly, in game time; the others use real time
+void Pop(Node& target);     // grows briefly, to draw attention
 void Squash(Node& target);  // flattens and stretches briefly, when something is tapped
-// Moves the node from side to side, because what the player has tapped isn't available. `distance` is in canvas
-// units.
+// Moves the node from side to side to tell the player that something isn't possible. `distance` is in canvas units.
 void Shake(Node& target, float distance = 6);

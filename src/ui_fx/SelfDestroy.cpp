@@ -6,8 +6,7 @@ REGISTER_COMPONENT(SelfDestroy);
 
 void SelfDestroy::OnEnable() {
     After(time, "destroy", [this] {
-        if (_uiGoal) _uiGoal->SetActive(true);  // another node, which appears instead
-        // CheckDestroy: the node is only hidden, so that it can be shown again.
+        if (_uiGoal) _uiGoal->SetActive(true);
         if (CheckDestroy) node().SetActive(false);
         else node().Remove();
     });

@@ -1,4 +1,4 @@
-// Endless rain with a flash of lightning now and then. The rain is a picture that falls a short way and jumps
+// Endless rain with a flash of lightning every few seconds. The rain is a picture that falls a short way and jumps
 // back. Its pattern repeats, so the jump can't be seen.
 #pragma once
 #include "platform/scene/Component.h"

@@ -1,4 +1,4 @@
-// Shows sparkles at every tap in every scene, whatever it hits, even while the level is paused.
+// Shows sparkles wherever the player touches the screen, even while the level is paused. Survives scene changes.
 #pragma once
 #include "state/Singleton.h"
 

@@ -84,7 +84,6 @@ void InfoUpgrade::OnClickUpgradeButton() {
     });
 }
 
-// Called after a purchase.
 void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
     Show(newUpgrade);
     ShowPart(*this, "button-upgrade", false);  // until the next Show()

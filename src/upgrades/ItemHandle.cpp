@@ -14,7 +14,7 @@
 REGISTER_COMPONENT(ItemHandle);
 
 namespace {
-constexpr Vec2 LockCorner{44, 44};  // position of the lock on a locked card, where it hides nothing
+constexpr Vec2 LockCorner{44, 44};  // position of the lock on a locked card
 constexpr Vec2 PictureCentre{0, 16}, MaxPictureSize{116, 84};
 constexpr float MaxPictureScale = 1.7f;
 constexpr Color UnlockedColour{1, 1, 1, 1}, LockedColour{1, 1, 1, 0.6f};
@@ -87,7 +87,6 @@ void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& upgrade) {
     Burst("glint", node(), star.CanvasPosition());
 }
 
-// The button is the whole card. A tap selects the item.
 void ItemHandle::OnClickUpgradeButton() {
     if (auto* screen = node().GetInParents<UIUpgradeHandle>()) screen->OnCardTapped(itemNumber);
 }

@@ -1,5 +1,5 @@
-// A card on the upgrade screen. It shows the item as it looks after the next upgrade, with a star for each
-// upgrade the player has. A locked item has a lock instead, and the level that unlocks the item.
+// A card on the upgrade screen. It shows the item as it looks after the next upgrade, and stars for its upgrade
+// level: none, one or two. A locked item has a lock instead of the stars, and the level that unlocks it.
 #pragma once
 #include "platform/scene/Component.h"
 

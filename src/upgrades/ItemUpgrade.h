@@ -1,6 +1,6 @@
-// The upgrades of a restaurant: for each station, ingredient and decoration its values now and after the
-// next upgrade, the price, and which one to buy first. Every call reads them again from the tables and
-// the player's data.
+// The upgrades of a restaurant: for each station, ingredient and decoration its values now and after the next
+// upgrade, the price, and which one to buy first. UpgradesOf() reads them again each time, from the tables and the
+// player's data.
 #pragma once
 #include <functional>
 #include <string>
@@ -41,11 +41,11 @@ struct UpgradeProgress {  // how many upgrades the player has bought, and how ma
 };
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 
-// Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
-// restaurants have it from their first level on. `level` is a level on the map, not an upgrade level.
+// Whether the player can open the upgrade screen. In the donut shop, this needs level 5 or the completed upgrade
+// tutorial; elsewhere, it is always possible. `level` is a level on the map, not an upgrade level.
 bool AreUpgradesUnlocked(int restaurant, int level);
-// Whether any upgrade is for sale, at whatever price. Always false in the donut shop before the upgrade
-// tutorial has been completed.
+// Whether any upgrade is for sale, at whatever price. Always false in the donut shop while its upgrade tutorial
+// is due.
 bool HasUpgradesForSale(int restaurant);
 
 // True in the donut shop until the player has completed the upgrade tutorial, or bought the upgrade that it is
@@ -53,5 +53,5 @@ bool HasUpgradesForSale(int restaurant);
 bool IsUpgradeTutorialDue();
 
 // Buys the next upgrade of an item in the current restaurant. If the player has too few coins, Pay() offers to
-// cover the rest in gems, so `onBought` may be called much later.
+// cover the rest in gems, so `onBought` may be called much later, or never.
 void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBought);

@@ -79,7 +79,6 @@ void UIUpgradeHandle::CheckRecomend(int boughtItem) {
     const ItemUpgrade* selected = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle)
         card->SetRecommended(selected && selected->item->number == card->ItemNumber());
-    // The default when the screen opens, because pans earn the most.
     auto firstPan =
         std::ranges::find_if(upgrades, [](auto& upgrade) { return upgrade.item->kind == ItemKind::Pan; });
     if (!selected && boughtItem) selected = Find(boughtItem);
@@ -101,7 +100,7 @@ void UIUpgradeHandle::Select(int itemNumber) {
 
 void UIUpgradeHandle::OnCardTapped(int itemNumber) {
     const ItemUpgrade* upgrade = Find(itemNumber);
-    // While the result of a purchase is shown, only locked items can be selected, because they can't be bought.
+    // While the result of a purchase is shown, only locked items can be selected, so no other purchase can start.
     bool canSelect = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
     if (!canSelect || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -125,7 +124,7 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     co_await RealSeconds(RecommendationDelay);
     isUpgrading = false;
     CheckRecomend(itemNumber);
-    info->cooldown.Restart();  // the player may still be tapping to buy the last item
+    info->cooldown.Restart();  // the player may still be tapping from the last purchase
     GiveDueGifts();
 }
 

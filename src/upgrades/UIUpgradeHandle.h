@@ -24,7 +24,7 @@ class UIUpgradeHandle : public UIPopup {
   private:
     void AddCards();
     void ShowNewlyUnlocked();
-    // Selects the recommended item. If there is none, selects the item that was just bought, or the first pan.
+    // Marks and selects the recommended item. If there is none, selects the item just bought, or the first pan.
     void CheckRecomend(int boughtItem = 0);
     void Select(int itemNumber);
     void GiveDueGifts();     // coins for buying a third, two thirds and all of the upgrades

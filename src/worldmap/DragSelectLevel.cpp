@@ -52,9 +52,9 @@ void DragSelectLevel::Fields(FieldList& f) {
     f.Action("ClickButton", &DragSelectLevel::ClickButton);
 }
 
-void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookBehindGate) {
+void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookIfHidden) {
     look = LookOf(progress, idLevel);
-    if (look == LevelLook::Hidden) look = lookBehindGate;
+    if (look == LevelLook::Hidden) look = lookIfHidden;
     const Restaurant& restaurant = *RestaurantOfLevel(progress.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Current || look == LevelLook::Locked;
     std::string wonPicture =
@@ -124,7 +124,7 @@ void DragSelectLevel::ClickButton() {
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
     const bool hasStarsLeft = progress.Stars(idLevel) < 3;
-    if (hasStarsLeft && !CanPlay()) {  // offers a heart; if the player gets one, the level opens after the offer
+    if (hasStarsLeft && !CanPlay()) {  // offers a heart; if the player gets one, the level screen opens
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
@@ -132,7 +132,7 @@ void DragSelectLevel::ClickButton() {
             };
         return;
     }
-    if (!hasStarsLeft) {  // the level can't be played any more; its screen only leads to another one
+    if (!hasStarsLeft) {  // the level can't be played any more, but its screen can lead to another one
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;  // the last star, which is already won

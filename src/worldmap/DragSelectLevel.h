@@ -1,7 +1,7 @@
 // The button of a level on the map, with the player's stars and the key and card that can still be won there. Keys
 // open gates, and cards pay for jobs in the resort. Despite the class name, nothing is dragged. A tap opens the
-// level screen or, at a gate, a popup about the gate. Other screens that lead to a level press this button, too, so
-// that only its code has to check whether the player can play there.
+// level screen; if the button shows a gate, a tap leads through the gate or to the missing keys. Other screens that
+// lead to a level press this button, too, so that only its code has to check whether the player can play there.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -18,8 +18,9 @@ class DragSelectLevel : public Component {
     Vec2 mapPosition;  // the final position on the map, even while the button is flying in
 
     void ClickButton();
-    // `lookBehindGate`: the look of levels that LookOf() hides, such as those behind the next gate.
-    void Show(const WorldProgress& progress, LevelLook lookBehindGate = LevelLook::Hidden);
+    // `lookIfHidden` is for levels that the map hides, such as those behind the next gate. The screen "places" shows
+    // them as locked.
+    void Show(const WorldProgress& progress, LevelLook lookIfHidden = LevelLook::Hidden);
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
     void Reveal(Vec2 from, float delay);  // flies in from the position of the gate that was just opened
 

@@ -52,11 +52,11 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysThisYearSince(*v.lastGift, v.now) > 0;
 }
-// While the number of losses is odd, as after the first one. Some wins make it even, see WinRecord.cpp.
+// The number of losses must be odd, as after the first one. Some wins make it even, see WinRecord.cpp.
 bool NeedsHelperPack(const MapVisit& v) {
     return v.offerStage < LimitedOfferStage && v.losses % 2 == 1 && !v.wasHelpOffered;
 }
-// Offers must show a price, so they wait until the app store has sent it.
+// Offers for money wait until the app store has sent the prices.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelperPack(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelperPackLevel);
@@ -196,6 +196,6 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
-    const bool canRepeat = due.screen == QueuedRewardsScreen;  // once for each late purchase
+    const bool canRepeat = due.screen == QueuedRewardsScreen;  // another late purchase may arrive
     if (!canRepeat) shownScreens.insert(due.screen);
 }

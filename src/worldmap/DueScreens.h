@@ -1,5 +1,5 @@
-// The screens that open automatically when the player returns to the map. One table defines their order; a new
-// feature adds a row.
+// The screens that open automatically when the player comes to a map. The table in DueScreens.cpp defines their
+// order.
 #pragma once
 #include <optional>
 #include <set>
@@ -14,22 +14,22 @@ struct MapVisit {
     DateTime now;
     std::optional<DateTime> lastGift;  // when the player last took the daily gift; empty: never
     bool online = true;
-    bool knowsPrices = true;               // the app store has sent the prices of its products
-    bool cannotSave = false;               // saving the game has failed, and the player doesn't know yet
-    bool hasSaveConflict = false;          // the player must choose between two saved games
-    bool hasNewAchievement = false;        // an achievement was reached, but not announced yet
-    bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
+    bool knowsPrices = true;         // the app store has sent the prices of its products
+    bool cannotSave = false;         // saving the game has failed, and the player doesn't know yet
+    bool hasSaveConflict = false;    // the player must choose between two saved games
+    bool hasNewAchievement = false;  // an achievement was reached, but not announced yet
+    bool isTutorialPending = false;  // the current level brings a new tutorial, such as one about a booster
     bool mustOpenFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
     bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
     bool isLetterPending = false;     // the letter at the end of this world is waiting to be shown
     bool hasAllStars = false;         // in all worlds
     bool wasAllStarsPartyShown = false;
-    bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
+    bool canOpenGate = false;  // the player has reached a gate and has all keys for it; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
     bool hasQueuedRewards = false;     // such as those of a late purchase; the player hasn't seen them yet
-    // 2: the limited offer is due. Afterwards 1: the helper pack and the piggy bank can be offered. Each start of
-    // the game sets 2 again, except the very first, which sets 1. Stored as "OpenOffer".
+    // 2: the limited offer is due. Below 2: the helper pack and the piggy bank can be offered instead. Each start of
+    // the game sets 2, except the very first, which sets 1. Stored as "OpenOffer".
     int offerStage = 0;
 
     int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
@@ -46,16 +46,16 @@ struct MapVisit {
     bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
     bool HasLimitedOffer() const;
-    bool IsInTutorial() const;  // no offers until it has ended
+    bool IsInTutorial() const;  // a tutorial of the current level isn't finished; no offers until it is
     static MapVisit Current();
 };
 
 struct DueScreen {
-    // After a celebration, a tutorial or an offer, no offer opens until the next visit to the map. When no more
-    // screens are due, the next level opens automatically, but not after a tutorial. News is any other screen.
+    // After a celebration, a tutorial or an offer, no offer opens until the next visit to the map. After a tutorial,
+    // the start screen of the next level doesn't open automatically either. News is any other screen.
     enum Kind { News, Celebration, Tutorial, Offer };
 
-    std::string_view screen;  // the name of its scene, or of a tutorial: see ManageLevelReturn.cpp
+    std::string_view screen;  // the name of its popup, or of a tutorial: see ManageLevelReturn.cpp
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
     void (*onOpen)() = nullptr;                    // called just before it opens

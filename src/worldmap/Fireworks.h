@@ -1,4 +1,4 @@
-// Fireworks over a festival: every few seconds, a random rocket rises and bursts.
+// Fireworks: every one to three seconds, a random rocket rises and bursts.
 #pragma once
 #include <vector>
 

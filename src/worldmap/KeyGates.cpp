@@ -25,7 +25,7 @@ void RepairGaps(const WorldProgress& progress) {
 }  // namespace
 
 // Calculates the gate from the level alone; LevelProgress::NextGate reads the stored one, which moves on when the
-// player opens a gate. At level 11, the player is still in front of the gate at 11; at level 12, they are past it.
+// player opens a gate. At level 11, the player may still be before the gate at 11; at level 12, they are past it.
 int KeyGates::NextGate(int currentLevel) {
     const int gateNumber = std::max(1, (currentLevel + LevelsBetweenGates - 2) / LevelsBetweenGates);
     return gateNumber * LevelsBetweenGates + 1;
@@ -37,7 +37,7 @@ void KeyGates::EnterWorld(int world) {
     GameSetting.IDWorldMap = world;
     GameSetting.maxLevelWorld = worldInfo->levelCount;
     Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
-    // Nothing reads these three at present.
+    // Nothing reads these three or maxLevelWorld at present.
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);
     GameSetting.CurentKey = LevelProgress::KeyCount(world);
     GameSetting.CurentCard = LevelProgress::CardCount();

@@ -7,7 +7,7 @@ int NextGate(int currentLevel);  // the first level behind the next gate: 11, 21
 void EnterWorld(int world);  // when a map opens: makes this the current world and repairs gaps in the saved game
 
 // Open the next gate: UnlockLevels if only levels are behind it, OpenRestaurant if a new restaurant is there, too.
-// Both return false and change nothing if keys are missing or the gate is of the other kind.
+// If that isn't possible now, for example because keys are missing, they return false and change nothing.
 bool UnlockLevels(int world);
 bool OpenRestaurant(int restaurant);  // also opens the first restaurant of a world, which has no gate
 }  // namespace KeyGates

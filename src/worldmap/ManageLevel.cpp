@@ -26,10 +26,11 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;  // slot in the list of sounds
 constexpr Vec2 AvatarOffset{0, 80};
-// The width of the map that buttons cover at either edge. With a larger value, a level and the next gate would
-// rarely both fit between them.
+// A level this far from the left or right edge of the screen is just clear of the buttons there. With a larger
+// margin, two neighbouring gates would often not fit between the buttons.
 constexpr float ButtonMargin = 143;
-constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
+// The last levels of a world. If its map has fireworks, the first win of each of these levels launches some.
+constexpr int CelebratedLevels = 10;
 
 // True if the player has just won one of the last levels for the first time. Num_Levels is the level they chose,
 // RankLevel the star they played for.
@@ -76,9 +77,10 @@ void ManageLevel::OnUpdate() {
 void ManageLevel::OnStart() {
     AwardMissingKeysAndCards(world);
     auto progress = WorldProgress::Of(world);
-    // Num_LevelsTmp is the level from which the player returns, or 0.
-    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
-    avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
+    // Num_LevelsTmp is the level that the player left last, or 0.
+    bool cameFromPreviousLevel =
+        GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
+    avatarLevel = cameFromPreviousLevel ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = LevelButton(avatarLevel)->mapPosition + AvatarOffset;
     const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
     avatar->SetActive(!hasMovedOn);  // the avatar is in the next world now
@@ -114,7 +116,7 @@ void ManageLevel::ShowProgress() {
         count->SetText(std::to_string(progress.keyCount) + "/" + std::to_string(neededKeys));
 }
 
-// Moves the avatar on from a level that was just won.
+// Moves the avatar to the current level.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto* next = LevelButton(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
@@ -122,7 +124,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
-// In the first world, there are no buttons at the left edge before the third level.
+// The buttons at the left edge appear at level 3 of the first world. Levels 1 and 2 can be closer to that edge.
 void ManageLevel::Scrollmap1(int level, float seconds) {
     constexpr float NoButtonMargin = 65;
     if (auto* button = LevelButton(level))

@@ -1,7 +1,7 @@
 // The path of levels through a world: scrolls the map, shows the state of each level and moves the player's
-// avatar. When the player returns to the map, the return sequence runs: the rewards of the last win fly to
-// the top bar, the due screens (see DueScreens.h) open one after the other, and finally the start screen of the
-// next level opens. If the player does something else in the meantime, the sequence waits and then opens no level.
+// avatar. When the player comes to the map, the return sequence runs: the rewards of the last win fly to their
+// counters, the due screens (see DueScreens.h) open one after the other, and finally the start screen of the next
+// level can open. If the player does something else in the meantime, the sequence waits and then opens no level.
 #pragma once
 #include <vector>
 
@@ -29,9 +29,9 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void Scrollmap1(int level, float seconds = 0);             // scrolls to the level
     void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
-    bool HasMoreScreensDue() const;  // whether another screen will open automatically once this one closes
-    void OnScrollToTarget();  // opens the level to play next; if there is none, scrolls to the current level
-    // Animates the gate that was just opened, the levels behind it and the restaurant that opened with it (0: none).
+    bool HasMoreScreensDue() const;  // whether another screen is about to open automatically
+    void OnScrollToTarget();  // opens the next level's screen; if there is none, scrolls to the current level
+    // Animates what has just opened: the next levels, and perhaps a restaurant (0: none).
     void EffectUnlock(int restaurant = 0);
 
     DueScreens dueScreens;
@@ -49,7 +49,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();  // also drops an offer or banner that can't be shown now
     void OpenDueScreen(const DueScreen& due);
-    int LevelToAutoOpen() const;  // the level that opens after the last due screen; 0: none
+    int LevelToAutoOpen() const;  // the level whose screen opens after the last due screen; 0: none
     void WalkAvatar(const WorldProgress& progress);
     void ScrollTo(const Node& target, float leftMargin, float seconds);
 

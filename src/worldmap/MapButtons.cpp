@@ -84,8 +84,8 @@ bool HasStarsElsewhere() {
     return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, hasStarsLeft);
 }
 
-// 1 if a tap on the next gate leads somewhere: it can be opened, the party at the end of the world is due, or
-// there is another world to visit.
+// 1 if the next gate is worth a tap: it can be opened, the reward for all keys of the world is due, the next world
+// is waiting, or another world has stars left to win.
 int ReadyGateCount() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const bool canOpen = progress.HasKeysForGate() && !LevelProgress::IsWorldRewarded(progress.world);

@@ -1,4 +1,4 @@
-// Tables of the buttons around a map, and of the badges on them. To add a button, add a row.
+// Tables of the buttons on a map, and of the badges on maps and in the resort.
 #pragma once
 #include <span>
 #include <string_view>
@@ -18,8 +18,8 @@ struct MapButton {
 };
 
 struct MapBadge {
-    std::string_view nodeName;  // in the map's scene
-    int (*count)();             // the number on the badge; 0 hides it
+    std::string_view nodeName;
+    int (*count)();  // the number on the badge; 0 hides it
 };
 
 std::span<const MapButton> MapButtons();

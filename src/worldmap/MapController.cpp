@@ -61,7 +61,7 @@ void MapController::ShowButtons() {
     }
 }
 
-// Buttons that the last win unlocked spring in, one after the other, once the player has seen the map.
+// Buttons that the last win unlocked spring in, one after the other.
 void MapController::AnimateNewButtons() {
     float delay = 0.8f;
     for (const BoundButton& button : buttons) {

@@ -1,5 +1,5 @@
 // The bars of buttons along the edges of a map or the resort. They slide out of view while a screen is open and
-// return when it has closed; the screens needn't do anything for that. MapButtons.cpp defines what the buttons do.
+// return when it has closed; the screens needn't do anything for that. MapButtons.cpp defines what most buttons do.
 #pragma once
 #include <vector>
 

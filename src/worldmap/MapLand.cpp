@@ -18,7 +18,7 @@ REGISTER_COMPONENT(MapLand);
 namespace {
 constexpr float TileWidth = 1024;
 constexpr Vec2 TopLeft{-640, 360};  // of the landscape; the origin is the centre of its leftmost 1280 x 720 units
-// Guests and smoke within this horizontal distance of a restaurant are visible only while it is open.
+// People, smoke and steam within this horizontal distance of a restaurant are visible only while it is open.
 constexpr float MaxDistanceFromDoor = 260;
 
 float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
@@ -68,7 +68,7 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
 }
 
 void MapLand::ShowWalker(const Json& walker) {
-    if (walker.IsNull()) return;  // not every map has one
+    if (walker.IsNull()) return;
     Vec2 from = ReadPosition(walker["from"]), to = ReadPosition(walker["to"]);
     auto* stroll = TheStage().Spawn("map/walker", ParentForFigureAt(from)).Get<Stroll>();
     SetMapPosition(stroll->node(), from);

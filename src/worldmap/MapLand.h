@@ -1,5 +1,5 @@
 // The landscape of a world's map. The map file (maps/map1.json in the assets) lists all objects and their positions.
-// Rules in the scene file define how objects with certain names move. So a new world needs no code.
+// Rules in content/templates/map/screen.json define how objects with certain names move.
 #pragma once
 #include <string>
 #include <vector>
@@ -32,7 +32,7 @@ class MapLand : public Component {
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void SetMapPosition(Node& node, Vec2 position) const;  // relative to the scenery, whatever the node's parent is
-    // The parent for people and chimney smoke at this position. Near a restaurant, it is a node that is visible only
+    // The parent for people, smoke and steam at this position. Near a restaurant, it is a node that is visible only
     // while the restaurant is open; elsewhere, it is the scenery.
     Node& ParentForFigureAt(Vec2 position) const;
 

@@ -1,6 +1,6 @@
-// Called for every tap while a map is open, before the button or popup under the finger responds. A tap on the map
+// Handles every tap on a map or in the resort, before the button or popup under the finger responds. A tap on the map
 // itself stops levels and offers from opening automatically, because the player has started something. A tap beside
-// an open popup closes it.
+// the topmost popup usually closes it, as Esc does.
 #pragma once
 
 struct Pointer;

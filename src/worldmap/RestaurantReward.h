@@ -3,7 +3,8 @@
 #include "app/PendingRewards.h"
 
 struct RestaurantReward : Reward {
-    int offersStarterPack = 0;  // 1: from now on, some wins bring an offer of the starter pack; 0: they don't
+    // 1: until the next restaurant opens, the starter pack is offered after some wins. 0: it isn't.
+    int offersStarterPack = 0;
 
     static RestaurantReward Of(int restaurant);  // empty if the configuration tables have none
 };

@@ -45,8 +45,7 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
-    // The countdown shows how long hearts stay unlimited, or the time to the next heart. It shows a second less
-    // than that, so that it reads 00:00 during the last second.
+    // Both countdowns show a second less than is left, so that they read 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = AddRegeneratedHearts();
     txtHeart->SetText(std::to_string(clock.hearts));
@@ -54,13 +53,12 @@ void TopBarMap::updateHeart() {
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
 }
 
-// HeldHeartKey is still stored if the game was closed in the middle of a level, which costs a heart.
+// HeldHeartKey is still stored if closing the game in the middle of a level has cost a heart.
 void TopBarMap::ReportLostHeart() {
     if (Storage().HasKey(HeldHeartKey)) Run(ShowLostHeartTooltip());
 }
 
-// Waits until the bar has slid in. If the player starts a level before that, the tooltip appears on the next
-// visit to a map.
+// Waits until the bar has slid in. HeldHeartKey stays stored until then, in case the player leaves the map first.
 Task TopBarMap::ShowLostHeartTooltip() {
     co_await Until([this] {
         const bool isInView = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;

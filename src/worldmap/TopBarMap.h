@@ -1,6 +1,6 @@
-// The bar above a map: hearts and the time to the next heart, coins, gems, keys, and cards, which pay for jobs in
-// the resort. Rewards fly to its icons. After a level, coins and gems first show the amounts from before the level
-// and then count up.
+// The bar above a map or the resort: hearts and the time to the next heart, coins, gems, keys, and cards, which pay
+// for jobs in the resort. After a level, coins and gems first show the amounts from before the level and then count
+// up.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/AnimatedNumber.h"
@@ -10,7 +10,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void ReportLostHeart();       // shows a tooltip if the player closed the game in the middle of a level
+    void ReportLostHeart();       // shows a tooltip if closing the game in the middle of a level cost a heart
     void updateCoinGem();         // shows the current amounts at once
     void UpdateCoinsGemEffect();  // counts up or down to the current amounts
     void UpdateKey();             // also updates the stars and the current level

@@ -123,7 +123,7 @@ void UIMapHandle::LoadingResortMap() {
                    {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
-    // A player who finds the way without the resort's tutorial no longer needs it.
+    // A player who finds the resort alone no longer needs the tutorial that leads there.
     if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
     GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens automatically
     const World* world = FindWorld(GameSetting.IDWorldMap);

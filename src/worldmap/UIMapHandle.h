@@ -1,5 +1,4 @@
-// The user interface of a map: opens its screens, other maps and the resort, and checks first whether that is
-// possible.
+// Opens screens over a map or the resort, and takes the player from one of these places to another.
 #pragma once
 #include "state/SharedTypes.h"
 #include "state/Singleton.h"
@@ -17,7 +16,7 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnInitUINoInternet();    // the same as AppHooks.ShowNoInternet()
     static bool IsResortOpen();   // from a certain level of world 1 on, or once the player has been there
     void OnShowPopupWorldMap();   // opens the reward for all keys if it is due, else the list of worlds
-    void OnShowUnlockWorld();     // enters the next world; if that isn't possible yet, OnShowPopupWorldMap
+    void OnShowUnlockWorld();     // enters the next world; if that isn't possible, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map
     void ShowPopupDeletePrefs();  // for testers: takes back a win or deletes a stored value

@@ -48,7 +48,7 @@ int WorldProgress::RestaurantToUpgrade() const {
     return lastOpen;
 }
 
-// True if keys are missing and the player has reached the gate or the last level of the world.
+// True if keys are missing and the player has reached the gate or the last level of the world, won or not.
 bool WorldProgress::IsStuck() const {
     return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levelCount);
 }
@@ -98,7 +98,7 @@ int WorldProgress::LevelToOpen(int lastPlayed) const {
     // Usually, the player has just won the previous level for the first time, which has unlocked the current one.
     const bool cameFromPreviousLevel = lastPlayed == currentLevel - 1;
     if (!cameFromPreviousLevel && lastPlayed < nextGate - LevelsBetweenGates)
-        return 0;  // the player is busy in an earlier part of the world
+        return 0;  // the player comes from an earlier part of the world or from no level
     if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
     if (currentLevel == levelCount && !HasKeysForGate() && Stars(levelCount) > 0) return LevelOfMissingKey();
     if (!cameFromPreviousLevel && currentLevel == nextGate - 1 && keyCount == nextGate - 1)

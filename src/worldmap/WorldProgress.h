@@ -10,7 +10,7 @@ inline constexpr int LevelsBetweenGates = 10;
 struct WorldProgress {
     int world = 1;
     int levelCount = 70;
-    int currentLevel = 1;    // the next one to play
+    int currentLevel = 1;    // the next one to play; the last level stays current after it is won
     int nextGate = 11;       // number of the first level behind it; levelCount + 1 at the end of the world
     int keyCount = 0;        // a gate needs one key for each level before it
     std::vector<int> stars;  // index 0 is level 1
@@ -25,8 +25,8 @@ struct WorldProgress {
     int WonStars() const;
     bool HasAllStars() const { return WonStars() == 3 * levelCount; }
 
-    // The first restaurant of a later world opens on the first visit, without keys. Any other opens with the
-    // gate before it.
+    // Restaurant 1 is always open. The first restaurant of a later world opens on the first visit, without keys. All
+    // others open with the gate before them.
     int RestaurantToOpen() const;          // 0: none can be opened now
     bool MustOpenFirstRestaurant() const;  // the player has just entered this world and can't play there yet
     int RestaurantToUpgrade() const;       // the last open one; 0: none is open yet
@@ -41,7 +41,7 @@ struct WorldProgress {
     int LevelToScrollTo(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
-    bool IsStuck() const;                    // the player can't go on before finding more keys
+    bool IsStuck() const;
     int LevelOfMissingKey() const;           // a level whose key the player doesn't have; 0: none
     int LevelWithStarsLeft(int from) const;  // the search begins at `from`; 0: none
 };

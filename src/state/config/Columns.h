@@ -9,12 +9,12 @@
 #include "state/config/ConfigTables.h"
 
 struct ColumnMapping {
-    int firstColumn;  // counted from 0
-    std::variant<int*, float*, std::string*> field;
+    int firstColumn;                                 // counted from 0
+    std::variant<int*, float*, std::string*> field;  // the first of `count` neighbours
     int count = 1;
 };
 
 // Fills the fields from the row that has this value in the column `key`. If several rows match, the last one wins.
-// If none does, returns false and leaves the fields unchanged.
+// If none does, returns false and leaves the fields unchanged. Throws if the table is missing.
 bool LoadRow(std::string_view table, std::string_view key, const ConfigRow::Cell& value,
              std::initializer_list<ColumnMapping> columns);

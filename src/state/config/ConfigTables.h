@@ -1,7 +1,6 @@
-// The configuration database with the balance tables, read completely into memory. Rows are found by the name of a
-// key column, such as "ID". Read their values by column index, counted from 0: the other columns have different
-// names in some versions of the database, but always the same order. Upper and lower case don't matter in the names
-// of tables and key columns.
+// The configuration database with the balance tables, read completely into memory. Rows are found by their value in
+// a key column, such as "ID". Read the other columns by index, counted from 0: only their order is fixed, not their
+// names. Upper and lower case don't matter in the names of tables and key columns.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -18,7 +17,8 @@ class ConfigRow {
     using Cell = std::variant<int64_t, double, std::string>;
 
     ConfigRow(const ConfigTable& owner, std::vector<Cell> values) : table(&owner), cells(std::move(values)) {}
-    int Int(int column) const;  // truncates; for a text that isn't a number, logs an error and returns 0
+    // For a text that isn't a number, Int and Float log an error and return 0. Int truncates.
+    int Int(int column) const;
     float Float(int column) const;
     std::string Text(int column) const;
     const Cell& At(int column) const;  // throws if the table has no such column
@@ -39,7 +39,7 @@ class ConfigTable {
     std::vector<std::string> columnNames;
     std::vector<ConfigRow> rows;  // in the order of the database
 
-    // Returns the rows that have this value in the column `key`. A number also matches the same number as text.
+    // Returns the rows that have this value in the column `key`. An integer also matches the same number as text.
     std::vector<const ConfigRow*> Where(std::string_view key, const ConfigRow::Cell& value) const;
     int ColumnIndex(std::string_view column) const;  // throws if there is no such column
 };

@@ -27,21 +27,21 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
     return found;
 }
 
-// Loads the guests of the level, with their orders and the seats that they accept.
+// Loads the guests of the level, with their orders and the kind of seat they want.
 void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
     auto& guests = GameSetting._infoCusLevel;
     guests.clear();
     GameSetting.Max_Cus = 0;
-    bool hasSeats = GameSetting.IDRestaurant <= 3;  // the other restaurants ignore the column
+    bool guestsChooseSeats = GameSetting.IDRestaurant <= 3;  // in the other restaurants, they take any seat
     for (const ConfigRow* row : ConnectDB.Table(table).Where("ID_Level", idLevel))
         guests[GameSetting.Max_Cus++] = {.ID = row->Int(1),
                                          .IDFood1 = row->Int(2),
                                          .IDFood2 = row->Int(3),
                                          .IDFood3 = row->Int(4),
-                                         .IDPos = hasSeats ? row->Int(5) : 0};
+                                         .IDPos = guestsChooseSeats ? row->Int(5) : 0};
 }
 
-// Loads the seconds from one guest to the next. Columns 1 to 3 are for the attempts to win the first, second and
+// Loads the shortest time between two guests. Columns 1 to 3 are for the attempts to win the first, second and
 // third star.
 void ConnectDBState::LoadTimeInitCus(int idLevel) {
     LoadRow("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,

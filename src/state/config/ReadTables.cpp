@@ -9,7 +9,7 @@ namespace {
 void ReadTable(Database& database, ConfigTable& table) {
     for (auto& column : database.Query("select name from pragma_table_info(?)", {table.name}))
         table.columnNames.push_back(std::get<std::string>(column[0]));
-    std::string escapedName;  // a table name can't be a bound parameter
+    std::string escapedName;  // after "from", a table name can't be a bound parameter
     for (char c : table.name) escapedName += c == '"' ? "\"\"" : std::string(1, c);
     for (auto& cells : database.Query("select * from \"" + escapedName + "\" order by rowid"))
         table.rows.emplace_back(table, std::move(cells));

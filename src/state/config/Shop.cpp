@@ -127,7 +127,7 @@ void ConnectDBState::LoadRewardWatchVideo() {
     LoadRow("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
 }
 
-// Per_gems[i + 1] is the chance of the amount videoGem[i], see ads/Tickets.cpp.
+// Per_gems[i + 1] is the chance of the amount videoGem[i]; Per_gems[1] isn't used.
 void ConnectDBState::LoadRewardWatchVideoPer() {
     LoadRow("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}});
 }

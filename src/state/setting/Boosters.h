@@ -1,4 +1,5 @@
-// Prices, effects and waiting times of boosters and cupcakes, from the configuration tables.
+// Boosters, hearts and cupcakes: prices, effects, waiting times and the levels that unlock them. All but
+// CurrentUpgradeCupcake come from the configuration tables.
 #pragma once
 #include "state/OneBasedArray.h"
 
@@ -15,17 +16,18 @@ struct BoosterSetting {
     float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster, instead of its own time
     int timeAdsHeart = 0;     // minutes between two ads that give a heart
 
-    // The levels that unlock the boosters; LevBossterTimer is for half the cooking time, LevBossterPrice for double
-    // coins.
+    // The levels of world 1 that unlock the boosters; LevBossterTimer is for half the cooking time, LevBossterPrice
+    // for double coins.
     int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
-    int UnlockDecorate = 0;  // the level that unlocks the resort
+    int UnlockDecorate = 0;  // the level of world 1 that unlocks the resort
 
-    int CurrentUpgradeCupcake = 1;                        // upgrade level of the cupcake truck, 1 to 6
-    OneBasedArray<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
-    OneBasedArray<int, 6> PriceCup;                       // price of each upgrade level
-    int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::SkipWaitPrice
-    int _openCupcake = 0;      // the level that unlocks cupcakes
+    int CurrentUpgradeCupcake = 1;  // upgrade level of the cupcake truck, 1 to 6
+    // The number of cupcakes that the truck brings at each upgrade level. The tables replace these defaults.
+    OneBasedArray<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};
+    OneBasedArray<int, 6> PriceCup;  // price of each upgrade level
+    int priceTimeCupcake = 0;        // base price for skipping the wait, see Cupcakes::SkipWaitPrice
+    int _openCupcake = 0;            // the level of world 1 that unlocks cupcakes
 
     // Loaded but never used: the patience booster works at once, and the truck always takes two hours.
     float TimeWait = 0, TimeCupcake = 0;

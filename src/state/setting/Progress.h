@@ -8,24 +8,24 @@ struct ProgressSetting {
     int IDRestaurant = 0;   // see Restaurants.h
     int Num_Levels = 0;     // the chosen level, numbered within the world
     int RankLevel = 0;      // 1 to 3: the star that the player is trying to win
-    int Num_LevelsTmp = 0;  // the level that the player left last; the map continues from there
+    int Num_LevelsTmp = 0;  // the level from which the player comes to the map; 0: from none
 
     int IndexRankKey = 0, IndexRankCard = 0;  // which star, 1 to 3, brings the level's key and its card; 0: none
     bool isShowKey = false, isShowCard = false;  // just won: the map shows this and clears the flag
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;  // stars won in each world
 
-    // True if the player didn't come to the map from a level but from the title or the resort. The map then opens
+    // The player comes to the map from the title or the resort, not from a level. While this is set, the map opens
     // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
-    int GameLost = 0;         // counts lost levels, but see ReplayGame; if odd, the map offers help
+    int GameLost = 0;  // counts lost levels, but see ReplayGame; if odd, the map can offer a helper pack
     bool isTruHeart = false;  // a heart was taken because the game is in the background, see HeldHeart.h
     // The player has replayed a lost level since the start of the program. A win then adds 1 to an odd
-    // GameLost, so that the map offers no help.
+    // GameLost, so that the map offers no helper pack.
     bool ReplayGame = false;
     int _NumberWinAds = 0;  // wins since a guest on the map last offered an ad
 
-    // Kept up to date but never read: the game uses the stored values instead, see LevelProgress.h.
+    // Never read by the game. LevelProgress.h has the gates, keys, cards and stars that it uses.
     int maxLevelWorld = 0;     // number of levels in the world
     int _indexLevelKey = 0;    // the level of the world's next gate
     int CurentKey = 0;         // keys of the world

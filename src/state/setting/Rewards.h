@@ -6,7 +6,7 @@
 #include "state/OneBasedArray.h"
 #include "state/SharedTypes.h"
 
-// Amounts of hearts are minutes of unlimited hearts.
+// The fields for hearts hold minutes of unlimited hearts.
 struct RewardSetting {
     int FB_RewardGem = 0, FB_RewardHeart = 0;  // for the first social login
     int World_RewardCoin = 0, World_RewardGem = 0, World_RewardHeart = 0;
@@ -15,8 +15,8 @@ struct RewardSetting {
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
     int Max_Day = 0;                      // number of days in _infoDaily
 
-    OneBasedArray<int, 5> videoGem;             // gems that an ad on the map can give ...
-    OneBasedArray<int, 5> Per_gems;             // ... and how likely each amount is, see ads/Tickets.h
+    OneBasedArray<int, 5> videoGem;  // gems that the map's ad button can give; the fifth isn't used
+    OneBasedArray<int, 5> Per_gems;  // Per_gems[i + 1]: how likely videoGem[i] is, see ads/Tickets.h
     int GemsWatchShop = 0, CoinsWatchShop = 0;  // for an ad in the shop: the player chooses gems or coins
 
     // The guest on the map who offers an ad: the possible rewards, and how likely each one is.

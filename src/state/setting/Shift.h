@@ -20,8 +20,8 @@ struct ShiftSetting {
     int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
     int CountPointNull = 0;  // guests who have yet to pay or give up, at most 4; a pair counts once
 
-    std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they walk out
-    std::vector<Ref<CustomerObject>> LstCustomerComplete;  // walking out, served or not
+    std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they are out of the door again
+    std::vector<Ref<CustomerObject>> LstCustomerComplete;  // outside again and walking away, served or not
     std::vector<int> LstCusID;                             // CustomerObject::ID_Cus of each guest served
 
     bool isHungry = false;       // a guest left unserved
@@ -30,7 +30,7 @@ struct ShiftSetting {
 
     bool isStartGame = false;   // guests come and clocks run
     bool isOnPause = false;     // the chef, guests and clocks stand still, see level/LevelState.h
-    bool isInTutorial = false;  // a tutorial stops guests, clocks and patience
+    bool isInTutorial = false;  // a tutorial is running, see tutorials/TutorialHC.h
     bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
     // Which rescue offer is open: more time, more guests or a second chance. isNeedTimer also stops pans and

@@ -7,7 +7,7 @@
 #include "state/OneBasedArray.h"
 #include "state/SharedTypes.h"
 
-// Sold only for a limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
+// Reduced for a limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
@@ -42,7 +42,7 @@ struct ShopSetting {
     int TimePiggy = 0;                     // hours that the piggy bank is on offer
     int GemCollectPiggy = 0;               // gems added by the last win
     bool CollectPiggy = false;             // the map still has to show how these gems arrive
-    int OpenPiggy = 0;                     // 0: the game never offers a piggy bank
+    int OpenPiggy = 0;                     // 0: no new piggy bank starts
 
     std::map<std::string, std::string> localPriceDictionary;  // by product id, as shown to the player
     std::map<std::string, float> _priceDictionary;            // the same prices as numbers

@@ -23,8 +23,8 @@ std::optional<int> ParseNumber(const TextInput& input) {
     return number;
 }
 
-// Stores progress as if `level` were the current level, but doesn't change any stars. If `level` is one beyond the
-// last, the world is finished.
+// Stores progress as if `level` were the current level, but doesn't change any stars or cards. If `level` is one
+// beyond the last, the world is finished.
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levelCount));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);

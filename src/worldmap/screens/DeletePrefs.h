@@ -7,10 +7,8 @@ class TextInput;
 
 class DeletePrefs : public UIPopup {
   public:
-    // The button of the first panel: takes back the star if a level and a star are entered, and deletes the stored
-    // value if a key is entered.
-    void DeleteKey();
-    void Unlock();  // the button of the second panel: jumps to the level
+    void DeleteKey();  // the button of the first panel; does one or both, depending on what was entered
+    void Unlock();     // the button of the second panel
 
     void Fields(FieldList& f) override;
 

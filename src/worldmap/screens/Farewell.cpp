@@ -29,7 +29,8 @@ void Farewell::OnShow() {
     // Must be read first, because Letter::OnShow deletes this key.
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    // Letter::OnShow sets onClosed to leave for another world. After the party for all stars, the player stays here.
+    // Letter::OnShow has set onClosed to lead on to other worlds. After a party only for all stars, the player
+    // stays here.
     if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(AllStarsPartyShownKey, 1);
@@ -49,7 +50,7 @@ void Farewell::OnShow() {
 
 // The chef and the guests jump in from below, one after the other. The trophy appears with the last guest.
 void Farewell::AnimateFiguresIn() {
-    float delay = 0.35f;  // until the panel, which hides the figures at first, has slid in
+    float delay = 0.35f;  // the panel in front of the figures opens first
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);

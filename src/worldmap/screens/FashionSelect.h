@@ -1,5 +1,5 @@
 // The chef on the level screen, where the player can look through her outfits. If the player owns the outfit on
-// display, she wears it from then on; otherwise it must be bought before the level can start.
+// display, she wears it from then on. Otherwise, the level can't start until they buy it or choose one they own.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -18,6 +18,6 @@ class FashionSelect : public Component {
     void SetSkin(const char* clip);  // displays outfit `idSelect`, its price and bonus; the chef plays `clip`
 
     int idSelect = 0;   // the outfit on display
-    Ref<Node> btnPlay;  // starts the level; disabled until the outfit is bought
-    Ref<Node> wallet;   // coins and gems; visible until the outfit is bought
+    Ref<Node> btnPlay;  // starts the level; disabled while the player doesn't own the outfit
+    Ref<Node> wallet;   // coins and gems; visible while the player doesn't own the outfit
 };

@@ -14,9 +14,8 @@ void FindKey::OnShow() {
     const int neededKeys = progress.nextGate - 1;  // one for each level before the gate
     ShowKeys(progress.keyCount, neededKeys);
     const bool isEndOfWorld = progress.nextGate > progress.levelCount;  // the gate is behind the last level
-    // The picture shows what is behind the gate: more levels or the end of the world.
     ShowPart(*this, "levels", !isEndOfWorld);
-    ShowPart(*this, "gate", isEndOfWorld);
+    ShowPart(*this, "gate", isEndOfWorld);  // the larger gate at the end of the world
     if (isEndOfWorld)
         SetTextKey(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
 }

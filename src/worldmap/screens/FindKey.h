@@ -1,4 +1,5 @@
-// The popup for a gate whose keys are still missing. Its button leads to the next level where a key can be won.
+// The popup for a gate that needs more keys than the player has. Its button leads to the next level where a key can
+// be won.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

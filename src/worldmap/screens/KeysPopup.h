@@ -1,5 +1,5 @@
-// The base of the popups about the gates on the map, which the player opens with keys. Shows how many keys the
-// player has and how many are needed.
+// The base of the popups about gates and locked restaurants on the map. Shows how many keys the player has and how
+// many are needed.
 #pragma once
 #include "popups/UIPopup.h"
 

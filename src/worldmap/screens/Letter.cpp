@@ -11,6 +11,6 @@ std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_strin
 void Letter::OnShow() {
     Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
-        if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowUnlockWorld();  // leads on to the next world
+        if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowUnlockWorld();
     };
 }

@@ -1,5 +1,6 @@
-// A letter from the regular guests of a finished world. Closing it leads on to the next world. The map opens the
-// letter as soon as no other screen is open (see DueScreens.h), if necessary after the next start of the game.
+// A letter from the regular guests of a finished world. Closing it usually opens the list of worlds, where the next
+// world is unlocked. The map opens the letter as soon as no other screen is open (see DueScreens.h), if necessary
+// after the next start of the game.
 #pragma once
 #include "popups/UIPopup.h"
 

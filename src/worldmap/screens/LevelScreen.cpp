@@ -32,12 +32,12 @@ REGISTER_COMPONENT(LevelScreen);
 
 namespace {
 // Starts the chosen level (Num_Levels is its number, RankLevel the star to win). If that level can't be played yet,
-// a tooltip at `tapped` says so.
-void Play(Node& tapped) {
+// a tooltip at `tooltipTarget` says so.
+void Play(Node& tooltipTarget) {
     UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
     UserDataUtils::SetString("TutorialMap", "Ok");  // the player needs no tutorial about starting levels any more
     if (!PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel))
-        ShowComingSoon(tapped);
+        ShowComingSoon(tooltipTarget);
 }
 }
 
@@ -149,8 +149,8 @@ void LevelScreen::ClickButton() {
              [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->LevelButton(level)->node()); });
 }
 
-// Closes this screen, shows the restaurant on the map and downloads its content. Then `onReady` continues
-// with what the player wanted to do.
+// Closes this screen, shows the restaurant on the map and offers to download its content. Once that is installed,
+// `onReady` continues with what the player wanted to do.
 void LevelScreen::Download(const Restaurant& restaurant, std::function<void()> onReady) {
     onClosed = [&restaurant, onReady = std::move(onReady)] {
         if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(restaurant.id);

@@ -17,9 +17,9 @@ class LevelScreen : public UIPopup {
     static void Open(bool hasStarsLeft);  // for the level in GameSetting; false: it has all three stars
 
     void ClickButton();   // Play
-    void ClickFindKey();  // leads to the level to improve; closes the screen if there is none
+    void ClickFindKey();  // leads to LevelToImprove(); only closes the screen if that is 0
     void ClickUpgrade();
-    void ShowRecommendation();  // shows a bubble at the recommended booster, unless that booster is chosen
+    void ShowRecommendation();  // shows a bubble at the recommended booster, unless it is locked or chosen
     void OnUncovered() override;
 
     void Fields(FieldList& f) override;
@@ -36,7 +36,7 @@ class LevelScreen : public UIPopup {
     void BeginTutorial();
     void BeginBoosterTutorial();  // only if one of the boosters on this screen is new
 
-    // Level is the title. The other texts and the pictures belong to the tiles that show the goal, see GoalTiles.h.
+    // Level is the title. The other texts and the pictures belong to the tiles of GoalTiles.h.
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
     Ref<Node> objKey, objCard;  // beside the star that brings the level's key or card

@@ -84,7 +84,7 @@ void ModelBooster::Tap() {
     ChosenFlag(type) = !IsChosen();
     Refresh();
     if (auto screen = node().GetInParents<LevelScreen>())
-        screen->ShowRecommendation();  // hides it if this booster was recommended
+        screen->ShowRecommendation();  // the bubble is hidden while its booster is chosen
 }
 
 void ModelBooster::Fields(FieldList& f) {

@@ -16,7 +16,7 @@ class NamePopup : public UIPopup {
 
   private:
     void Typed();       // called after each change of the text
-    void Suggest();     // fills in the suggestion if the field is empty
+    void Suggest();     // fills in the suggestion if the field is blank
     void FocusField();  // also called for a tap outside the panel, because there is nothing else to do here
     void Clear();       // empties the field and focuses it
     void ShowError(bool isInvalid);

@@ -62,7 +62,7 @@ Task NewRestaurant::AnimateUnlocking() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    // A tap outside the panel claims the reward, too, but not before the button has appeared.
+    // The button already accepts taps while it is growing from nothing.
     const bool isButtonVisible = btnClaim->scale.x > 0.5f;
     if (!isButtonVisible || std::exchange(isClaimed, true)) return;
     AudioManage::PlayButtonNormalClick();

@@ -1,6 +1,6 @@
-// An overview of a world. Each restaurant has a tab with its picture, levels and stars; a tap on the picture
-// or a level closes the screen and scrolls the map there. The last two tabs, for the cupcake truck and the
-// end of the path, have no content: choosing one closes the screen and scrolls the map at once.
+// An overview of a world. Each restaurant has a tab with its picture, stars and levels; a tap on a level or on the
+// button below the picture closes the screen and scrolls the map there. The last two tabs, for the cupcake truck and
+// the end of the path, have no content: choosing one closes the screen and scrolls the map at once.
 #pragma once
 #include "popups/UIPopup.h"
 

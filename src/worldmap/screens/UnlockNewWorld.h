@@ -1,6 +1,6 @@
-// Rewards the player for winning all keys of a world. A letter from the regular guests follows. After it, the game
-// goes to the next world if that is unlocked and installed, otherwise to WorldMap. A tap on the button stores the
-// reward as pending, so that it is granted exactly once, even if the game is closed right afterwards.
+// Rewards the player for winning all keys of a world. Despite its name, it doesn't unlock the next world:
+// WorldMap does that later. A tap on the button stores the reward as pending, so that it is granted exactly once,
+// even if the game is closed right afterwards.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/TapCooldown.h"
@@ -10,7 +10,7 @@ class UnlockNewWorld : public UIPopup {
   public:
     static Reward RewardForAllKeys(int world);
 
-    void ClickUnlock();  // claims the reward; the next world is unlocked later, by WorldMap
+    void ClickUnlock();  // claims the reward
 
     void Fields(FieldList& f) override;
 

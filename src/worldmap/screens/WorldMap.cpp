@@ -21,7 +21,7 @@
 REGISTER_COMPONENT(WorldMap);
 
 namespace {
-std::string CardName(int world) { return "world-" + std::to_string(world); }
+std::string WorldNodeName(int world) { return "world-" + std::to_string(world); }
 // World 1 is always unlocked, so there is always a previous world to check.
 bool CanUnlock(int world) {
     return !LevelProgress::IsWorldUnlocked(world) && WorldProgress::Of(world - 1).HasAllKeys();
@@ -45,7 +45,7 @@ void WorldMap::OnUncovered() {
 }
 
 void WorldMap::UpdateCard(int world) {
-    const std::string card = CardName(world) + "/card", number = std::to_string(world);
+    const std::string card = WorldNodeName(world) + "/card", number = std::to_string(world);
     const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     const bool isDone = progress.HasAllKeys();
@@ -74,10 +74,9 @@ void WorldMap::UpdateCard(int world) {
     UpdateButton(world);
 }
 
-// The newest unlocked world, where the game continues, has a green button, earlier worlds have blue ones and
-// locked worlds grey ones.
+// The newest unlocked world has a green button, earlier worlds have blue ones and locked worlds grey ones.
 void WorldMap::UpdateButton(int world) {
-    const std::string button = CardName(world) + "/button";
+    const std::string button = WorldNodeName(world) + "/button";
     const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isUnlocked && !LevelProgress::IsWorldUnlocked(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
@@ -86,7 +85,7 @@ void WorldMap::UpdateButton(int world) {
                 isNewest     ? "ui/button-green"
                 : isUnlocked ? "screens/parts/button-blue"
                              : "ui/button-grey");
-    for (const std::string& name : {button, CardName(world) + "/card"})
+    for (const std::string& name : {button, WorldNodeName(world) + "/card"})
         Part(*this, name).Get<Button>()->interactable = isUnlocked;
     ShowPart(*this, button + "/sign", isPlayButton);
     ShowPart(*this, button + "/lock", !isUnlocked);
@@ -103,8 +102,8 @@ void WorldMap::UpdateButton(int world) {
 }
 
 Task WorldMap::Unlock(int world) {
-    Node &card = Part(*this, CardName(world) + "/card"),
-         &lock = Part(*this, CardName(world) + "/button/lock");
+    Node &card = Part(*this, WorldNodeName(world) + "/card"),
+         &lock = Part(*this, WorldNodeName(world) + "/button/lock");
     const Vec2 lockPosition = lock.position;
     co_await RealSeconds(1);
     for (int shake = 0; shake < 6; ++shake) {
@@ -113,7 +112,7 @@ Task WorldMap::Unlock(int world) {
     }
     lock.rotation = 0;
     AudioManage::PlayIapSound();  // despite its name, not only for purchases
-    ShowPicture(*this, CardName(world) + "/button/lock", "hub/parts/lock-open");
+    ShowPicture(*this, WorldNodeName(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
     LevelProgress::UnlockWorld(world);

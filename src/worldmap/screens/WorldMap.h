@@ -17,6 +17,6 @@ class WorldMap : public UIPopup {
 
   private:
     void UpdateCard(int world);
-    void UpdateButton(int world);  // the one on the world's card: play, visit, download or locked
+    void UpdateButton(int world);  // the button below the world's card
     Task Unlock(int world);
 };
