@@ -1,4 +1,4 @@
-// A new player's first session, from the title screen to the map, played by taps alone.
+// A new player's first levels, from the title screen on, played by taps alone.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -43,7 +43,7 @@ struct Journey : testing::Test {
                 play.Tap("rate/button-2");  // no, thanks
             }
             play.Advance(7s);
-            if (play.IsShown("test-video")) play.Tap("test-video/button-collect");  // stands for an ad
+            if (play.IsShown("test-video")) play.Tap("test-video/button-collect");  // an ad
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             SaveScreenshot("map");
             if (level == lastLevel) break;
@@ -116,7 +116,7 @@ struct Journey : testing::Test {
         rewardScreens.push_back(screen);
         play.Tap(screen + "/button-close");
     }
-    std::vector<std::string> rewardScreens;  // in order
+    std::vector<std::string> rewardScreens;  // daily bonuses and achievement notices since the last level
     // The panels that the map's tutorials have shown, in order, numbered like those in content/tutorials/map.json.
     std::vector<int> tutorialPanels;
 
@@ -147,7 +147,7 @@ TEST_F(Journey, LeadsFromTheTitleToTheSecondRestaurant) {
     int coins = GameConstan.GetCoin();
     play.Tap("button-find");
     ASSERT_TRUE(WaitFor("button-claim"));
-    play.Advance(4s);  // the gate opens first
+    play.Advance(4s);  // the button appears after the restaurant's lock has dropped
     SaveScreenshot("new-restaurant");
     play.Tap("button-claim");
     play.Advance(4s);

@@ -1,4 +1,4 @@
-// Ads from a network that is slow, doesn't respond or is unknown.
+// How the game deals with ad networks, above all when they fail.
 #include "ads/AllAdsController.h"
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
@@ -36,7 +36,7 @@ TEST(Ads, RequestsFailIfNoAdLoadsInTime) {
     EXPECT_FALSE(AppHooks.IsAdPlaying());
 }
 
-TEST(Ads, AdsThatNeverEndBlockNothing) {
+TEST(Ads, AdsThatNeverEndAreGivenUp) {
     ScriptedAds play;
     play.network->isReady = true;
     play.RequestAd();
@@ -62,10 +62,10 @@ TEST(Ads, UnknownNetworksSwitchAdsOff) {
     settings.mediation = 5;  // no such network
     AllAdsController::Start(settings);
     EXPECT_FALSE(AppHooks.ShowRewardedVideo);
-    settings.mediation = 0;  // a known one
+    settings.mediation = 0;  // AdMob
     AllAdsController::Start(settings);
     ASSERT_TRUE(AppHooks.ShowRewardedVideo);
-    GameSetting.TimeCallAds = 1;  // from now on, an overlay announces each ad for a second
+    GameSetting.TimeCallAds = 1;  // from now on, "Loading …" is shown for a second before each ad
     play.Advance(0.1s);
     AppHooks.ShowRewardedVideo("here", [](bool) {});
     play.Advance(0.8s);
@@ -75,7 +75,7 @@ TEST(Ads, UnknownNetworksSwitchAdsOff) {
     EXPECT_TRUE(play.IsShown("test-video"));
 }
 
-TEST(Ads, EveryInterstitialRequestIsTracked) {
+TEST(Ads, AdMobInterstitialRequestsAreTracked) {
     ScriptedAds play;
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
@@ -83,7 +83,7 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
     // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
-    settings.mediation = 0;  // a known network
+    settings.mediation = 0;  // AdMob; for the default network, the game tracks no interstitials
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {

@@ -48,7 +48,7 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     speed.Count() = 0;  // so its button offers an ad
     play.Advance(2s);
     const float musicVolume = TheSound().Volume("MusicVol");
-    play.Tap("booster-1");  // the first booster button of the level, here for speed
+    play.Tap("booster-1");  // the button of the speed booster
     play.Advance(1s);
     const int guestsOrSecondsLeft = GameSetting.CUS_NUM;
     EXPECT_TRUE(GameSetting.isOnPause);

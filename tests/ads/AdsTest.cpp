@@ -144,8 +144,8 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
-// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain the reward exactly
-// once, whether pending or granted.
+// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain the reward
+// exactly once, whether pending or granted.
 TEST(Ads, RewardsOfAdsSurviveAKill) {
     TempFolder folder;
     MapWithAds play;
@@ -176,7 +176,7 @@ TEST(Ads, RewardsOfAdsSurviveAKill) {
     Storage().Open("");  // in memory again
 }
 
-TEST(Ads, EveryAdButtonReportsAMissingConnection) {
+TEST(Ads, AdButtonsReportAMissingConnection) {
     MapWithAds play;
     GameConstan.SetHeart(0);
     AppHooks.HasInternet = [] { return false; };
@@ -256,7 +256,7 @@ TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
     EXPECT_FALSE(play.Find("ad-after-shop"));
 }
 
-TEST(Ads, AdsAreOfferedInTheShopAndWhenItCloses) {
+TEST(Ads, AdsAreOfferedForMissingGemsAndByTheShop) {
     MapWithAds play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
@@ -324,7 +324,7 @@ TEST(Tickets, MapTicketsMatchTheTable) {
 
 TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     MapWithAds play;
-    // How many of each booster all tickets together contain, by the number of the booster.
+    // Counts the boosters in all tickets together, by booster number.
     auto boosters = [] {
         std::map<int, int> counts;
         for (const Reward& reward : GuestAdTickets())

@@ -15,7 +15,7 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 
 // A slot is a position in a list of sounds. This test searches the source code for calls with plain numbers, such as
 // "PlaySound(SoundList::cookingSound, 6)".
-TEST(AudioManage, EveryUsedSlotHasASound) {
+TEST(AudioManage, SlotNumbersInCallsHaveSounds) {
     const std::regex call(R"((?:PlaySound|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int slotCount = 0;
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
@@ -44,7 +44,7 @@ TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
     EXPECT_EQ(Volume("MusicVol"), FullVolume);
 }
 
-TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
+TEST(AudioManage, MuteMusicAndLoopsLeavesEffectsOn) {
     Playthrough play({});
     AudioManage::MuteMusicAndLoops();
     EXPECT_EQ(Volume("MusicVol"), Muted);

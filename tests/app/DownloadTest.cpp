@@ -1,4 +1,4 @@
-// Downloads packs from a web host that fails in various ways.
+// Downloads and installs packs while the web host, the connection, the disk or the program fails.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -165,7 +165,7 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
 }
 
 // The game flushes the stored version to disk, but not the pack's files: a power cut can leave them empty.
-TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
+TEST_F(Download, PacksWithEmptyFilesAreDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(archive);
     ASSERT_TRUE(WriteFileAtomically(TheDevice().DownloadFolder() / "arrived.zip", archive));
     ASSERT_EQ(Packs::Install(PackName, TheDevice().DownloadFolder() / "arrived.zip"),

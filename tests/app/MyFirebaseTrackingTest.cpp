@@ -66,7 +66,7 @@ TEST_F(Tracking, WalletChangesNameTheirLocation) {
     }
 }
 
-TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
+TEST_F(Tracking, UpgradesLogChangesOfZeroButSpinsDoNot) {
     StartAnalytics();
     auto countChanges = [this](const std::string& change) {
         return std::ranges::count_if(recorded.events, [&](auto& event) { return event.starts_with(change); });

@@ -20,7 +20,7 @@ class SceneSwitching : public testing::Test {
 };
 }  // namespace
 
-TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
+TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsAtTimeScaleZero) {
     TheStage().timeScale = 0;
     EXPECT_TRUE(ProcessLoading::StartLoading(FirstScene));
     EXPECT_FALSE(ProcessLoading::StartLoading(SecondScene))
@@ -35,7 +35,7 @@ TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
     EXPECT_FALSE(play.Find("loading-screen"));
 }
 
-TEST_F(SceneSwitching, MissingScenesLeaveTheCurrentOneOpen) {
+TEST_F(SceneSwitching, MissingScenesDoNotTrapThePlayer) {
     ProcessLoading::StartLoading(MissingScene);
     play.Advance(2s);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);

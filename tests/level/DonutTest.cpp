@@ -72,7 +72,7 @@ TEST(Donut, GuestsFadeInAndOut) {
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
     for (int goal : {1, 2, 3}) {  // numbered like GameSetting.Type_Level
-        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // skips the tutorial about likes
+        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // the tutorial about likes is done
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
@@ -165,10 +165,10 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     GameSetting.CUS_NUM = 500;        // seconds until the level ends
     // CountCusTus is the number of the latest guest's order in the level's table.
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
-        << "five guests should have given up and made room for a sixth";
+        << "guests who give up should make room until a sixth has come";
     level->CountCusTus = GameSetting.Max_Cus;  // the number of the last order
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
-    EXPECT_EQ(level->CountCusTus, 2) << "after the last order, guests should start again with the second";
+    EXPECT_EQ(level->CountCusTus, 2) << "after the last order, the orders should start again with the second";
 }
 
 TEST(Donut, GuestsLookHappyWhenTheyOrder) {

@@ -1,4 +1,4 @@
-// Pausing, level numbers, boosters, outfits, unlimited hearts and ads between levels.
+// Pausing, level numbers, boosters, outfits, unlimited hearts, ads between levels and testers who skip levels.
 #include "level/LevelState.h"
 #include "state/LevelRules.h"
 
@@ -59,7 +59,7 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
         EXPECT_EQ(GetLevelTrackingFormat(level), text);
 }
 
-TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
+TEST_F(LevelState, TheUseOfChosenBoostersIsRecorded) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
@@ -101,7 +101,7 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
         Storage().SetString("TYPE_USE_BURGER", bonusKey);  // the bonus of the outfit that the chef wears
-        for (bool isInt : {true, false}) {                 // saved games may contain either type
+        for (bool isInt : {true, false}) {                 // either type must work
             isInt ? Storage().SetInt(bonusKey, BonusPercent) : Storage().SetFloat(bonusKey, BonusPercent);
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), savedSeconds) << bonusKey;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), extraPatience) << bonusKey;
@@ -121,7 +121,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(HeartMinutesToGrant(30), 120)
-        << "a shorter reward from the spin wheel should not shorten the running time";
+        << "a shorter reward should start the running period again at its full length";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
@@ -149,34 +149,35 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
     GameSetting.State_AdsWin = 1;
     struct Case {
         int levelsEnded, adsOn;
-        bool isAdLoaded, boughtNoAds, isShown;
+        bool isAdLoaded, hasPaid, isShown;
     };
-    for (auto [levelsEnded, adsOn, isAdLoaded, boughtNoAds, isShown] :
+    for (auto [levelsEnded, adsOn, isAdLoaded, hasPaid, isShown] :
          {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
         isAdReady = isAdLoaded;
         shownAds = 0;
         // MaxAdsEndgameTemp counts the levels since the last ad. Three of them (Ads_Num) go without one.
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
-        if (boughtNoAds) Storage().SetInt("NoAds", 1);
+        if (hasPaid) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
         EXPECT_EQ(shownAds, isShown ? 1 : 0);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, isShown ? 0 : levelsEnded);
     }
 }
 
-TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
-    constexpr const char* RuleTutorialKey = "IsFinish1";  // stored by a jump to level 40 or beyond
+TEST_F(LevelState, TestersGetWhatSkippedLevelsUnlock) {
+    constexpr const char* RuleTutorialKey = "IsFinish1";                // stored from level 40 on
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;  // the levels that unlock these boosters
     Storage().SetInt("BossterNofire", 1);
     UsingTestButton(40);
     EXPECT_FALSE(Storage().HasKey(RuleTutorialKey))
-        << "the jump should do nothing until the tester has unlocked all levels";
+        << "nothing should be stored until the tester has used the \"unlock\" button";
     GameSetting.isUnlockAll = true;
     UsingTestButton(8);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey(RuleTutorialKey));
-    EXPECT_EQ(GameData.boostNoFire, 1) << "the jump should not change the stock of an unlocked booster";
+    EXPECT_EQ(GameData.boostNoFire, 1)
+        << "the stock of a booster that the player already has should stay the same";
     UsingTestButton(40);
     EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey(RuleTutorialKey));
 }

@@ -22,10 +22,10 @@ constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like Ga
 void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
 
-// A level that is lost when a guest gives up.
+// A level with the rule that no guest may leave unserved. Some tests change the rule.
 struct StrictShift : DonutLevel {
     explicit StrictShift(int level)
-        : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips the tutorial about likes
+        : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips the tutorial of level 7
         GameSetting.Condition_Level = NoGuestLeaves;
         GameSetting.GOAL = 1000;  // out of reach
     }
@@ -121,8 +121,8 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     }
 }
 
-// If nothing may be thrown away, the player can't empty a burnt pan, so the booster for more guests does it.
-TEST(Rescue, EmptiesBurntPansIfTheBinIsForbidden) {
+// Burnt food that may not be thrown away would block its pan. The booster for more guests makes it fresh again.
+TEST(Rescue, BurntFoodBecomesFreshIfTheBinIsForbidden) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NoThrowingAway;
     shift.Tap("box-dough");
@@ -150,7 +150,7 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     EXPECT_EQ(hands.DishCount(), 0);
 }
 
-// The player may have pressed Back to pause the level, just before the offer appeared.
+// The player probably wanted to pause the level and hasn't noticed the offer yet.
 TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
     DonutLevel shift(8);
     OfferMoreGuests();

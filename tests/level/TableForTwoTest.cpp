@@ -48,12 +48,12 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     static std::string LookOf(const CustomerObject& guest) {
         return guest.node().Find("body")->Get<Skeleton>()->figure;
     }
-    static size_t PlateCount(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
+    static size_t DishCount(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
     Ref<CustomerObject> first, second;
 };
 INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3), testing::PrintToStringParamName());
 
-TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
+TEST_P(TableForTwo, ServingEitherFriendServesBoth) {
     WaitUntilBothSit();
     EXPECT_EQ(LookOf(*first), LookOf(*second));
     Serve(*second->Place(), 1);
@@ -62,8 +62,8 @@ TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
     EXPECT_EQ(GameSetting.Current_Dishes, 1) << "a dish for both friends should count once";
     Serve(*first->Place(), 2);
     EXPECT_TRUE(first->isServe && second->isServe);
-    EXPECT_EQ(PlateCount(*first), 2u);
-    EXPECT_EQ(PlateCount(*second), 2u) << "each friend should get their own plates";
+    EXPECT_EQ(DishCount(*first), 2u);
+    EXPECT_EQ(DishCount(*second), 2u) << "each friend should get their own dishes";
     EXPECT_EQ(second->PriceFood, 0) << "only the first friend should pay";
     ASSERT_TRUE(AdvanceUntil([&] { return !first->Place(); }, 20s));
     EXPECT_FALSE(second->Place()) << "the second friend should leave with the first";
@@ -83,7 +83,7 @@ TEST_P(TableForTwo, ALateFriendStillGetsFood) {
     first->TakeDishes(wholeOrder);
     second->UnPauseAnimation();
     ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 6s));
-    EXPECT_EQ(PlateCount(*second), 2u);
+    EXPECT_EQ(DishCount(*second), 2u);
     EXPECT_TRUE(WaitUntilBothLeave());
 }
 

@@ -32,7 +32,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
     struct Case {
         int goal;
         bool hasDoubleCoins, isWon;
-        int dishes, combo, decoration, binCost, coinCounter, expected;
+        int dishesOrLikes, combo, decoration, binCost, coinCounter, expected;
     };
     // A dish or a like earns 10 coins, or 20 with the booster that doubles coins.
     for (auto& c : {
@@ -45,10 +45,11 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
          }) {
         GameSettingState level;
         level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;
-        level.Current_Dishes = level.Current_Likes = c.dishes;
+        level.Current_Dishes = level.Current_Likes = c.dishesOrLikes;
         level.Coins_Combo = c.combo, level.Coins_DecoBonus = c.decoration, level.Coins_Recycle = c.binCost;
         level.Current_Coins = c.coinCounter;
-        EXPECT_EQ(LevelCoins(level, c.isWon), c.expected) << "goal " << c.goal << ", " << c.dishes << " dishes";
+        EXPECT_EQ(LevelCoins(level, c.isWon), c.expected)
+            << "goal " << c.goal << ", " << c.dishesOrLikes << " dishes or likes";
     }
 }
 
@@ -90,7 +91,7 @@ TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
     EXPECT_EQ(LevelProgress::KeyCount(2) + LevelProgress::CardCount(), 0);
     Win(2, 7, 2);
     EXPECT_TRUE(GameSetting.isShowKey && GameSetting.isShowCard);
-    Win(2, 7, 2);  // possible if the saved game was restored in between
+    Win(2, 7, 2);  // possible if an older saved game was restored in between
     EXPECT_EQ(LevelProgress::KeyCount(2), 1);
     EXPECT_EQ(LevelProgress::CardCount(), 1);
     EXPECT_EQ(LevelProgress::KeyCount(1), 0) << "a key should count only in its own world";
@@ -123,7 +124,7 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     now = now + 2 * Hour;
     Win(1, 5, 1);
     EXPECT_TRUE(Storage().HasKey(EndedKey));
-    Win(1, 11, 1);  // a new restaurant comes with a new piggy bank
+    Win(1, 11, 1);  // the first win in a new restaurant starts another piggy bank
     EXPECT_FALSE(Storage().HasKey(EndedKey));
     EXPECT_EQ(Storage().GetInt("gemCollect"), 4);
 }

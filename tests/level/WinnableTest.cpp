@@ -1,10 +1,10 @@
-// Plays whole levels by taps: a player of average speed can reach every goal, a slow one cannot.
+// Plays the levels of the donut shop by taps. A quick player can win all of them, but a slow one loses the hardest.
 #include "state/LevelRules.h"
 #include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 
 namespace {
-constexpr auto AverageDelay = 0.7s, SlowDelay = 1.2s;  // between taps; a practised player needs half a second
+constexpr auto QuickDelay = 0.7s, SlowDelay = 1.2s;  // between taps
 
 struct DonutShift : KitchenShift {
     DonutShift(int level, int star) : KitchenShift(1, level, star) {}
@@ -27,7 +27,7 @@ INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::Pri
 TEST_P(DonutShop, EveryLevelCanBeWon) {
     for (int level = 1; level <= 10; ++level) {
         DonutShift shift(level, GetParam());
-        EXPECT_TRUE(shift.PlayAndWin(AverageDelay)) << Outcome();
+        EXPECT_TRUE(shift.PlayAndWin(QuickDelay)) << Outcome();
     }
 }
 

@@ -1,4 +1,4 @@
-// Boosters chosen before a level or tapped during it have their effect in this level and are used up once.
+// What boosters do in a level, and when they are taken from the player's stock.
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"
@@ -127,7 +127,7 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_EQ(GetBooster(Patience).Count(), 0);
     tapBooster(/*somebodyWaits=*/true);
-    EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should not open an offer";
     shift.Advance(3s);
     for (auto& patience : waiting)  // full patience is `times`, and some of it has drained since the refill
         EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);

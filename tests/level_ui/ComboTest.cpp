@@ -7,7 +7,7 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
     };
     for (auto [dishes, coins, drainedFraction] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
                                                   Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
-        Combo combo;  // RunClock() returns the number of dishes when the combo ends, and 0 before
+        Combo combo;  // RunClock() returns the combo's `count` when it ends, and 0 before
         for (int i = 0; i < dishes; ++i) {
             combo.CountDish();
             if (i + 1 < dishes) {

@@ -1,5 +1,5 @@
-// A tap on the cupcake throws one to the least patient guest. Whatever happens during its flight, exactly one is
-// used up.
+// A tap on the cupcake throws one to the guest with the least patience left. Whatever happens during its flight,
+// exactly one is used up.
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -82,7 +82,7 @@ TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
     constexpr int UnlockLevel = 22;  // introduces cupcakes
     Playthrough play({.restaurant = BreakfastRestaurant, .level = UnlockLevel, .setUp = [] {
                           Equip(BreakfastRestaurant, UnlockLevel, 1);
-                          Storage().DeleteKey("Tutorial122");  // not seen yet; Equip marks all tutorials as seen
+                          Storage().DeleteKey("Tutorial122");  // not seen yet; Equip has marked it as seen
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
     EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));  // as numbered in content/tutorials/breakfast.json

@@ -29,7 +29,7 @@ TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
     }
 }
 
-// Players are still tapping in the kitchen when the popup opens.
+// Players may still be tapping in the kitchen when the popup opens.
 TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
     constexpr int Offer = 0;  // a third outcome besides Win and Lose: the level offers more guests
     for (auto [outcome, buttonPath] : {std::pair{Win, "win/button-continue"},
@@ -63,7 +63,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1) << "the win should be stored in case the game crashes";
         EXPECT_NE(Storage().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos)
             << "the coins should be stored as a pending reward";
-        constexpr int LateCoins = 3;  // from a combo that ends while everyone cheers
+        constexpr int LateCoins = 3;  // earned while everyone cheers
         GameSetting.Current_Coins += LateCoins;
         SetInBackground(true);
         if (comesBack) {
@@ -82,8 +82,8 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
     }
 }
 
-// Time is up and the goal is reached, but the chef is still at work.
-TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
+// Time is up and the goal is reached, but there are still guests in the restaurant.
+TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     RunningLevel play(9);  // a timed level; its goal is coins
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;

@@ -58,7 +58,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     }
 }
 
-// A timed level goes on after the goal is reached. Leaving it then would lose the win.
+// A level goes on after the goal is reached. Leaving it then would lose the win.
 TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     RunningLevel play(/*level=*/9);
     auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {
@@ -76,7 +76,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     SaveScreenshot("reached");
-    play.Tap("box-dough");  // the message also appears if the player just keeps cooking
+    play.Tap("box-dough");  // a tap in the kitchen doesn't close the message
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
     EXPECT_EQ(play.TextOf("info-text"), Translate("InfoReached"));

@@ -25,7 +25,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
     EXPECT_FALSE(GameSetting.isStartGame);
-    EXPECT_EQ(play.Find<Text>("goal-target")->PlainText(), "9");
+    EXPECT_EQ(play.Find<Text>("goal-target")->PlainText(), "9");  // the number of guests
     EXPECT_EQ(play.Find<Text>("goal-rule")->PlainText(), "Burn nothing");
     play.Advance(1s);
     play.Tap(Vec2{0, 0});  // a tap anywhere closes the goal
@@ -110,13 +110,13 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
 TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
     EXPECT_TRUE(play.IsShown("booster-1-lock"));
-    // Unlocks all three from level 1 on. Booster 1 makes the chef faster, 2 makes guests more patient, and 3 cooks
+    // Unlocks all three. Booster 1 makes the chef faster, 2 restores the patience of waiting guests, and 3 cooks
     // faster. A new player has three of each.
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("booster-3");
     play.Tap("booster-3");
-    EXPECT_EQ(GameData.boostFastCook, 2) << "a booster should be used only once per level";
+    EXPECT_EQ(GameData.boostFastCook, 2) << "this booster should be used only once per level";
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
     play.Tap("booster-2");
     EXPECT_EQ(GameData.boostPatience, 3) << "the booster should be kept while no guest waits";
@@ -143,7 +143,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
 
 TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     RunningLevel play(10);
-    GameSetting.IDRestaurant = 2;  // the restaurant that introduces boosters
+    GameSetting.IDRestaurant = 2;  // the restaurant that introduces these boosters
     GameSetting.UnlockBoostFastCook = 10;
     auto boosters = BoostGameplay::Instance();
     boosters->ResetNumBoost();
@@ -219,10 +219,10 @@ TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
         recorded.startCallback(true);  // the start succeeded
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
-        GameSetting.isUsedChanceBoost = true;  // without a second chance, the level is lost immediately
+        GameSetting.isUsedChanceBoost = true;  // only a rule broken after a second chance is reported
         // Breaks all three rules: food was thrown away, food was burnt, and a guest left hungry.
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
-        GameManage::Instance()->InitGameLose(1);  // the goal was missed
+        GameManage::Instance()->InitGameLose(1);  // 1: the goal was missed, or the rule was broken again
         auto lossEvent =
             std::ranges::find_if(recorded.events, [](auto& event) { return event.starts_with("EndLevel_"); });
         ASSERT_NE(lossEvent, recorded.events.end());

@@ -4,15 +4,14 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
-// On the map, a notice tells the player about achievements that have reached a new tier. A tap on it opens the list
-// of achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
+// On the map, a notice tells the player that an achievement has reached a new tier. A tap on it opens the list of
+// achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
 // much its score rises.
-struct Awards : QuietMap {
-    // The only screens that may open by themselves.
-    Awards() { allowedDueScreens = {"achievement-notice", "daily-bonus"}; }
+struct Achievements : QuietMap {
+    Achievements() { allowedDueScreens = {"achievement-notice", "daily-bonus"}; }
 };
 
-TEST_F(Awards, EachTierIsGrantedOnce) {
+TEST_F(Achievements, EachTierIsGrantedOnce) {
     AddScoreAchiment(9, 130);  // reaches the second tier
     OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
@@ -23,7 +22,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     ASSERT_EQ(achievement.TiersReached(), 2);
     for (size_t tierIndex : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
-        play.Tap("award/claim");  // achievements with a reward to claim come first
+        play.Tap("award/claim");  // in the first row, because achievements with gems to claim come first
         play.Tap(play.Find("award/claim")->CanvasPosition());  // a second tap must not grant the gems again
         play.Advance(0.2s);
         EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), gems + achievement.gems[tierIndex]);
@@ -34,7 +33,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     EXPECT_FALSE(play.IsShown("award/claim"));
 }
 
-TEST_F(Awards, OneNoticeCoversAllAchievements) {
+TEST_F(Achievements, OnlyOneOfSeveralIsAnnounced) {
     OpenQuietMap();
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(11, 60);
@@ -50,7 +49,7 @@ TEST_F(Awards, OneNoticeCoversAllAchievements) {
         << "an achievement should be announced again when it reaches its next tier";
 }
 
-TEST_F(Awards, ATapBesideTheNoticeDismissesIt) {
+TEST_F(Achievements, ATapBesideTheNoticeDismissesIt) {
     AddScoreAchiment(9, 130);
     OpenQuietMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
@@ -59,17 +58,17 @@ TEST_F(Awards, ATapBesideTheNoticeDismissesIt) {
     play.Advance(0.4s);
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 5s))
-        << "the next level should open by itself, because the player has opened no screen";
+        << "the next level should open after the notice";
 }
 
-TEST_F(Awards, TutorialsSuppressNotices) {
+TEST_F(Achievements, TheNoticeIsSkippedBeforeALevelWithATutorial) {
     AddScoreAchiment(9, 130);
     // The last daily gift was taken yesterday, so the next one is due.
     Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     for (const char* seenTutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Storage().SetString(seenTutorial, "ok");
     const int currentLevel = 9, lastPlayedLevel = 8;
-    OpenMapAtLevel(currentLevel, lastPlayedLevel);  // before level 9 a tutorial introduces a new booster
+    OpenMapAtLevel(currentLevel, lastPlayedLevel);  // level 9 has a tutorial about a booster
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens; it then waits until the settings close
     play.Advance(2s);
@@ -77,7 +76,7 @@ TEST_F(Awards, TutorialsSuppressNotices) {
     play.Tap("settings/button-close");
     play.Advance(2s);
     EXPECT_EQ(TopPopupName(), "daily-bonus");
-    EXPECT_EQ(Achievement::NextUnannounced(), 0);  // the notice was skipped because a tutorial was due
+    EXPECT_EQ(Achievement::NextUnannounced(), 0);  // skipped because of the tutorial of level 9
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
     EXPECT_EQ(TopPopupName(), "") << "no level should open by itself after the player has opened a screen";

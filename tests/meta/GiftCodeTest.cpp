@@ -15,7 +15,7 @@ constexpr int Unused = 0, Used = 1;  // states of a code in the online table
 
 struct GiftCodes : QuietMap {
     ~GiftCodes() override {
-        TheSettings().webAddress = realAddress;
+        TheSettings().webAddress = previousAddress;
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
     }
     static std::string Row(int state, const std::string& device, const std::string& code = "DONUT2026") {
@@ -34,11 +34,12 @@ struct GiftCodes : QuietMap {
         return TopPopupName();
     }
 
-    std::string table;  // the response to requests for the table
+    std::string tableResponse;  // to requests for the table of codes
     WebServer server{[this](const std::string& request) {
-        return request.find("GiftCode") == std::string::npos ? WebServer::Response("404 Not Found", "") : table;
+        return request.find("GiftCode") == std::string::npos ? WebServer::Response("404 Not Found", "")
+                                                             : tableResponse;
     }};
-    std::string realAddress = std::exchange(TheSettings().webAddress, server.address);
+    std::string previousAddress = std::exchange(TheSettings().webAddress, server.address);
 };
 }  // namespace
 
@@ -63,7 +64,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         if (name == std::string_view("with another saved game"))
             UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData=*/1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
-        table = WebServer::Response("200 OK", rows);
+        tableResponse = WebServer::Response("200 OK", rows);
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), expectedPopup);
         if (expectedPopup == "reward") {
@@ -83,7 +84,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
 }
 
 TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
-    table = WebServer::Response("200 OK", "[]");
+    tableResponse = WebServer::Response("200 OK", "[]");
     OpenQuietMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->SetValue("DONUT2026 ");
@@ -96,8 +97,8 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when another screen covers its own";
 }
 
-TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
-    table = WebServer::Response("200 OK", "[" + Row(Unused, TheDevice().Id()) + "]");
+TEST_F(GiftCodes, TheSettingsShowTheButtonOnlyForUnusedCodes) {
+    tableResponse = WebServer::Response("200 OK", "[" + Row(Unused, TheDevice().Id()) + "]");
     OpenQuietMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->SetValue("DONUT2026");
@@ -117,7 +118,7 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     EXPECT_FALSE(play.IsShown("button-gift-code"));
     // A new code, then the used code again: its second row in the table can be used once, too.
     for (const char* code : {"WINTER26", "DONUT2026"}) {
-        table = WebServer::Response(
+        tableResponse = WebServer::Response(
             "200 OK", "[" + Row(Unused, TheDevice().Id()) + "," + Row(Unused, TheDevice().Id(), code) + "]");
         TopPopup()->HidePopup();
         play.Advance(1s);

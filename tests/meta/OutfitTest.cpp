@@ -28,7 +28,7 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         EXPECT_EQ(Figures::dressedFigure("student"), "student") << "guests should have no outfits";
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
-        // The chef walks to each of these spots in turn. ChefRoute() uses the same numbers.
+        // The chef walks to each of these spots in turn. kitchen/Routes.h explains the numbers.
         for (int spot : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({.chefSpot = spot, .place = nullptr});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
@@ -91,7 +91,7 @@ TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
 
 TEST_F(Outfits, AllNamesHaveTheSameSize) {
     OpenQuietMap();
-    Texts().SetLanguage("German");  // one of the German names is much longer
+    Texts().SetLanguage("German");  // some German names are too long for the full size
     OpenScreen("outfits");
     std::set<float> sizes;
     for (int id = 0; id < Outfit::Count; ++id)
@@ -133,7 +133,8 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     Storage().SetInt("Levels1", 70);  // the player's current level in world 1
     GameSetting.IDWorldMap = 2;       // in world 2 the player is still at level 1
     OpenScreen("outfits");
-    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale should stay for sale";
+    EXPECT_FALSE(play.IsShown("outfit-3/locked"))
+        << "only the level in world 1 should decide which outfits are for sale";
 }
 
 TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {

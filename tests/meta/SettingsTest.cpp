@@ -39,7 +39,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
 }
 
-TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
+TEST_F(SettingsScreen, VisitingTheGamesPageGivesGemsOnce) {
     OpenQuietMap();
     OpenScreen("settings");
     const int gems = GameConstan.GetGem();
@@ -68,7 +68,7 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
 }
 
 // In the mail, "KM" means that the player has never spent real money.
-TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
+TEST_F(SettingsScreen, FeedbackMailsDescribeThePlayer) {
     // The current levels in worlds 1 and 2
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMailLink();

@@ -27,7 +27,7 @@ struct Wheel : QuietMap {
         for (int booster : BoostersOnWheel) total += BoosterUnit * GameData.BoosterCount(booster);
         return total;
     }
-    // The slot whose centre is nearest to the pointer.
+    // The slot whose text is nearest to the pointer.
     int SlotAtPointer() {
         Vec2 pointer = play.Find("wheel-pointer")->CanvasPosition();
         auto distance = [&](int slot) {

@@ -1,5 +1,4 @@
-// Checks that the texts of all layouts fit in all twelve languages. Texts may shrink a little, but must stay
-// readable.
+// Checks that texts fit into their layouts in every language without shrinking too much.
 #include <filesystem>
 
 #include "platform/base/Files.h"
@@ -98,7 +97,7 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
     }
 }
 
-TEST_F(TextFit, UpgradesFitInEveryLanguage) {
+TEST_F(TextFit, UpgradeNamesFitInEveryLanguage) {
     Json layout = Layout("hub/upgrade");
     const Json* node = Find(layout, "item-name");
     ASSERT_TRUE(node);

@@ -16,7 +16,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Draws into an invisible window and checks the colours at single positions.
+// Draws single frames and checks the colours at some positions.
 class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
@@ -260,7 +260,7 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
     EXPECT_EQ(ColourAt(0, 10), "white");
 }
 
-TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
+TEST_F(DrawTest, PreloadsVisiblePicturesButNotDistantOnes) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RecreateContext();
     auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // Preload returns the fraction that is ready

@@ -53,7 +53,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         EXPECT_EQ(response.error.empty(), status != 0) << path << ": " << response.error;
     }
     EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);  // no server listens on port 1
-    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0) << "only HTTP should be allowed";
+    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0) << "FTP should not be allowed";
 }
 
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
@@ -115,7 +115,7 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
     Http().Get(server.address).Then(other, [](const HttpResponse&) { throw std::runtime_error("a fault"); });
     owner.reset();
     EXPECT_TRUE(WaitUntil([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
-    for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
+    for (int step = 0; step < 50; ++step) TheStage().Step(), usleep(1000);
     EXPECT_EQ(calls, "hello");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "the exception of the last callback should be logged";
 }

@@ -4,7 +4,7 @@
 
 class HttpServerTest : public EmptyStage {};
 
-TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
+TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsDuringSteps) {
     HttpServer::Request received;
     HttpServer server([&](const HttpServer::Request& request) -> HttpResponse {
         received = request;

@@ -39,7 +39,7 @@ TEST_F(InputTest, TheTopmostButtonGetsTheTap) {
     EXPECT_EQ(Tap({0, 0}), "high low ");
     high.interactable = false;
     high.passesThrough = false;
-    EXPECT_EQ(Tap({0, 0}), "");  // a disabled button still blocks the tap
+    EXPECT_EQ(Tap({0, 0}), "");  // a button that isn't interactable still blocks the tap
     high.node().SetActive(false);
     EXPECT_EQ(Tap({0, 0}), "low ");
     low.node().Add<TouchGroup>().ignoresTouch = true;
@@ -60,7 +60,7 @@ TEST_F(InputTest, ClipsAndBlockersStopTaps) {
     EXPECT_NE(TheInput().TopmostTargetAt({500, 300}), nullptr);
 }
 
-TEST_F(InputTest, AButtonMayRemoveItselfAndOthers) {
+TEST_F(InputTest, AButtonMayRemoveItself) {
     Button& first = MakeButton(root, "first", {});
     first.OnClick.Set([&] {
         for (Node* node : root.Children()) node->Remove();

@@ -23,7 +23,7 @@ TEST(Json, LoopsOverTemporariesAreSafe) {
     EXPECT_EQ(letters, "aalistr");  // "a" and "a", then "list" and the "r" of "longer"
 }
 
-TEST(Json, UnexpectedValuesFallBackToTheDefault) {
+TEST(Json, ConvertsValuesOrReturnsTheFallback) {
     Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1],
                                "no number":"nan","endless":"inf"})");
     EXPECT_EQ(json["number"].Int(), 12);

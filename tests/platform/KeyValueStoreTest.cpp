@@ -149,7 +149,7 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
          {std::string(), intact.substr(0, intact.size() - 3), withWrongDigit, intact + "x\tint\t1\n"}) {
         WriteFileAtomically(folder / "values", damaged);
         WriteFileAtomically(folder / "values.previous", previous);
-        for (int start = 0; start < 2; ++start) {  // the damaged file must not become the previous one
+        for (int start = 0; start < 2; ++start) {  // the first start replaces the damaged file
             testing::internal::CaptureStderr();
             KeyValueStore store;
             store.Open(folder / "values");
@@ -159,8 +159,8 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     }
 }
 
-// Writes pairs of equal numbers as fast as it can. Sends each number that Flush has confirmed into a pipe, and 0
-// for each background write.
+// Writes pairs of equal numbers as fast as it can. Sends each number into a pipe after Flush, or 0 after
+// WriteWhenDue, which doesn't wait for the disk.
 [[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int pipeEnd) {
     KeyValueStore store;
     store.Open(file);
@@ -184,7 +184,7 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
         if (child == 0) WriteUntilKilled(folder / "values", /*inBackground=*/round % 2, pipeEnds[1]);
         close(pipeEnds[1]);
         auto readReport = [&] { return read(pipeEnds[0], &confirmed, sizeof confirmed) > 0; };
-        ASSERT_TRUE(readReport()) << "the child process should report its first write";
+        ASSERT_TRUE(readReport()) << "the child process should send its first report";
         usleep(static_cast<useconds_t>(round * 997 % 5'000));  // a different delay in each round
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

@@ -9,7 +9,7 @@
 
 namespace {
 struct LanguageTest : testing::Test {
-    static std::filesystem::path Folder() {
+    static std::filesystem::path CreateTextFolder() {
         auto folder = std::filesystem::path(testing::TempDir()) / ("texts" + std::to_string(getpid()));
         std::filesystem::create_directories(folder);
         std::ofstream(folder / "en.json")
@@ -18,7 +18,7 @@ struct LanguageTest : testing::Test {
         std::ofstream(folder / "id.json") << R"({"Play": "Main"})";
         return folder;
     }
-    Translations texts{Folder()};
+    Translations texts{CreateTextFolder()};
 };
 }
 
@@ -59,7 +59,7 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
         const char* filled;
     } cases[] = {
         {"{0} of {1}", {"3", "5"}, "3 of 5"},
-        {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player's name may look like this
+        {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player's name may look like a placeholder
         {"{0}{1} coins{7}", {"9"}, "9 coins"},
         {"no placeholder", {"9"}, "no placeholder"},
         {"{ {} {x} {0", {"9"}, "{ {} {x} {0"},
@@ -69,9 +69,9 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
     for (auto& [text, values, filled] : cases) EXPECT_EQ(Translations::Format(text, values), filled);
 }
 
-// Tests that open a screen notice most missing texts. This one also finds those that are rarely shown: it searches
+// Tests that open a screen notice most missing texts. This one also finds some that are rarely shown: it searches
 // the code for Translate("KEY"), text.SetTextKey("KEY") and SetTextKey(*this, "part", "KEY").
-TEST(Language, EveryTextKeyInTheCodeHasAText) {
+TEST(Language, TextKeysInCallsHaveTexts) {
     const std::regex calls(R"re((?:\.|->|\b)(?:SetTextKey\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int callCount = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("src")) {

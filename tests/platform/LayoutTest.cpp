@@ -1,5 +1,5 @@
-// The layouts of all screens, which tools/layouts/build makes from the SVG files in content/art. If the environment
-// variable SKILLET_PICTURES names a folder, the first test saves a screenshot of each layout there.
+// Tests the layouts that tools/layouts/build makes from the SVG files in content/art. If the environment variable
+// SKILLET_PICTURES names a folder, the first test saves a screenshot of each layout there.
 #include <unistd.h>
 
 #include <filesystem>
@@ -69,7 +69,7 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
             EXPECT_TRUE(TakeScreenshot(file));
         }
     }
-    EXPECT_GT(layoutCount, 90) << "the test should find the layouts of all screens";
+    EXPECT_GT(layoutCount, 90) << "the test should find most of the layouts";
 }
 
 TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {

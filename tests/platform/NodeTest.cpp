@@ -29,7 +29,7 @@ class NodeTest : public EmptyStage {
 };
 }
 
-TEST_F(NodeTest, HooksRunInOrderAndOnlyOnce) {
+TEST_F(NodeTest, HooksRunInOrder) {
     Node& house = root.AddChild("house");
     house.SetActive(false);
     house.Add<HookLog>();

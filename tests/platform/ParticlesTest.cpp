@@ -47,7 +47,7 @@ TEST_F(ParticlesTest, UnknownEffectsAreReportedOnce) {
     EXPECT_FALSE(particles.HasParticles());
 }
 
-TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
+TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileGameTimeStops) {
     TheStage().timeScale = 0;
     for (bool realTime : {false, true}) {
         particles.Stop();

@@ -116,7 +116,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     EXPECT_EQ(spawned.Get<Kitchen>()->foods.at(0)->Parent(), &spawned);
 }
 
-TEST_F(SceneLoaderTest, ErrorsNameFilePathAndClosestName) {
+TEST_F(SceneLoaderTest, ErrorsNameTheFileAndWhatIsWrong) {
     struct {
         const char *scene, *message;
     } cases[]{

@@ -21,7 +21,7 @@ class SkeletonTest : public EmptyStage {
 };
 }
 
-TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
+TEST_F(SkeletonTest, FiguresHaveTheExpectedClips) {
     struct {
         std::vector<std::string> figures, clips;
     } cases[]{
@@ -42,7 +42,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
         }
 }
 
-TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
+TEST_F(SkeletonTest, UnknownClipsAndNewFiguresKeepTheClip) {
     chef.Play("walk");
     chef.Play("fly");
     EXPECT_EQ(chef.CurrentClip(), "walk");
@@ -81,7 +81,7 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
         chef.onEvent = [&](const std::string& event) { ++eventCounts[event]; };
         chef.speed = speed;
         chef.Play("game-win-2");  // 0.9 s
-        chef.Restart();           // skips the blend from the previous clip
+        chef.Restart();
         Advance(0.9 * 10 / speed);
         EXPECT_EQ(eventCounts["jump"], 10) << speed;
         EXPECT_EQ(eventCounts["land"], 10) << speed;
@@ -103,7 +103,7 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
     }
 }
 
-TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
+TEST_F(SkeletonTest, ServingHidesTheDishUntilTheActionEnds) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");
     chef.SwapPicture("held-near", dish);  // now the chef holds the dish
@@ -126,7 +126,7 @@ TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     EXPECT_TRUE(isHeld()) << "\"serve\" should hide the dish only until the action ends";
 }
 
-TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
+TEST_F(SkeletonTest, SadFiguresDoNotBlink) {
     chef.Play("idle");
     chef.SwapPicture("blink", Picture::Find("more/parts/letter-paper"));  // a large picture that is easy to detect
     auto blinks = [&](const char* mood) {
@@ -155,7 +155,7 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
     EXPECT_LT(longestStep, 12);
 }
 
-TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
+TEST_F(SkeletonTest, CallbacksMayReplaceOrRemoveTheFigure) {
     Ref<Node> node = chef.node();
     chef.Play("walk", /*loop=*/false, [&] {
         chef.SetFigure("granny"), chef.Play("happy", /*loop=*/false, [&] { chef.node().Remove(); });

@@ -53,7 +53,7 @@ class SoundTest : public EmptyStage {
         for (const char* name : {"pan/hiss", "pan/ping", "pan/tap", "pan/tap.2", "song/slow", "song/quick"})
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
-                      fs::copy_options::overwrite_existing);  // only Ogg files report a position
+                      fs::copy_options::overwrite_existing);
         // "names" holds aliases. The song "long" consists of phrases of half a second.
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
@@ -224,18 +224,18 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     EXPECT_TRUE(single.IsPlaying());
 }
 
-TEST_F(SoundTest, ScenesWithUnknownClipsDoNotLoad) {
-    struct Scene : FieldContext {
+TEST_F(SoundTest, SceneFieldsRejectUnknownClips) {
+    struct Context : FieldContext {
         Node* FindNode(const std::string&) override { return nullptr; }
         std::function<void()> FindAction(const std::string&) override { return {}; }
         void Fail(const std::string& message) override { throw std::runtime_error(message); }
-    } scene;
+    } context;
     ClipName clip;
-    ReadField(SceneJson("pan/hiss"), clip, scene);
+    ReadField(SceneJson("pan/hiss"), clip, context);
     EXPECT_EQ(clip.name, "pan/hiss");
     try {
-        ReadField(SceneJson("pan/hizz"), clip, scene);
-        FAIL() << "the scene should not have loaded";
+        ReadField(SceneJson("pan/hizz"), clip, context);
+        FAIL() << "an unknown clip should be rejected";
     } catch (const std::runtime_error& error) {
         EXPECT_STREQ(error.what(), "no sound pan/hizz; the nearest is pan/hiss");
     }

@@ -4,8 +4,8 @@
 #include "support/EmptyStage.h"
 
 namespace {
-// Gift codes and newsletter subscribers are rows of an online spreadsheet, which is simulated here. It starts with
-// the tables in content/webhost/tables, where GiftCode.json has two unused codes for this device.
+// The game's Spreadsheet starts with the tables in content/webhost/tables, where GiftCode.json has two unused codes
+// for this device. It stores changes in the data folder.
 class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }

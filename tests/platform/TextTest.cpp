@@ -70,7 +70,7 @@ TEST(TextLayoutTest, CentredLinesAreBalancedAndBreakAtPauses) {
         EXPECT_EQ(Lines(LayOutText(text, {.size = 20, .maxBounds = {240, 0}, .align = Align::Centre})), lines);
 }
 
-TEST(TextLayoutTest, DigitsAndPunctuationUseTheFontAroundThem) {
+TEST(TextLayoutTest, DigitsAndPunctuationPreferTheFontAroundThem) {
     for (const char* text : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
         EXPECT_EQ(LayOutText(text, {}).lines.at(0).runs.size(), 1u) << text;
     EXPECT_EQ(LayOutText("ด่าน 20", {}).lines.at(0).runs.size(), 2u)

@@ -111,15 +111,15 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     };
     for (auto& [rounds, kind, endX, endXIfFinished] : cases)
         for (bool finish : {false, true}) {
-            int finishedRounds = 0, finishedTweens = 0;
+            int lastSegmentEnds = 0, tweenEnds = 0;
             node.position = {10, 0};
             // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
-            // A callback added before Loop is called after each round, one added later only once at the end.
-            tween.Then([&] { ++finishedRounds; }).Loop(rounds, kind).Then([&] { ++finishedTweens; });
+            // A callback added before Loop is called whenever the last segment ends, one added later only once.
+            tween.Then([&] { ++lastSegmentEnds; }).Loop(rounds, kind).Then([&] { ++tweenEnds; });
             Advance(0.1 + 0.3 + 0.05);
-            EXPECT_EQ(finishedRounds, 1);
+            EXPECT_EQ(lastSegmentEnds, 1);
             if (finish) {
                 tween.Finish();
             } else if (rounds == Forever) {
@@ -135,7 +135,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
             EXPECT_FALSE(tween.IsRunning()) << rounds;
             EXPECT_EQ(node.position.x, finish ? endXIfFinished : endX)
                 << rounds << " rounds, kind " << static_cast<int>(kind) << ", Finish called: " << finish;
-            EXPECT_EQ(finishedTweens, 1);
+            EXPECT_EQ(tweenEnds, 1);
         }
 }
 
@@ -146,7 +146,7 @@ TEST_F(TweenTest, RestartingLoopsResetAllProperties) {
     EXPECT_EQ(node.position.x, 0);
 }
 
-TEST_F(TweenTest, PathsAreFollowedAtAConstantSpeed) {
+TEST_F(TweenTest, PathsAreFollowedAtANearlyConstantSpeed) {
     for (bool smooth : {false, true}) {
         node.position = {};
         Animate(node).MoveAlong({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
@@ -252,7 +252,7 @@ TEST_F(TweenTest, RunningTweensCannotBeChanged) {
     Tween{}.Over(1).Stop();  // the same holds for an empty one
 }
 
-TEST_F(TweenTest, RealTimeTweensRunWhileTheGameIsPaused) {
+TEST_F(TweenTest, OnlyRealTimeTweensRunWhileGameTimeStops) {
     TheStage().timeScale = 0;
     Animate(node).MoveToX(10).Over(0.1f).RealTime();
     Animate(node).MoveToY(10).Over(0.1f);

@@ -28,7 +28,7 @@ TEST(Unzip, UnpacksAPackOverItsOldVersion) {
     EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));  // the temporary folder
 }
 
-TEST(Unzip, UnsafeArchivesChangeNothing) {
+TEST(Unzip, RejectedArchivesChangeNothing) {
     TempFolder folder;
     const std::pair<std::string, std::string> good = {"good", "new"};
     struct Case {
@@ -58,7 +58,7 @@ TEST(Unzip, TheLastOfTwoFilesWithOneNameWins) {
     TempFolder folder;
     MakeZip(folder / "pack.zip", {{"twin-1", "first"}, {"twin-2", "second"}});
     std::string bytes = *ReadFile(folder / "pack.zip");
-    // Zip libraries refuse to write the same name twice, so the second file is renamed in the archive.
+    // libzip refuses to write the same name twice, so the second file is renamed in the archive.
     for (size_t position = 0; (position = bytes.find("twin-2", position)) != std::string::npos;)
         bytes[position + 5] = '1';
     WriteFileAtomically(folder / "pack.zip", bytes);

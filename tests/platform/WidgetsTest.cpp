@@ -1,4 +1,3 @@
-// Uses each widget of a sample scene and saves a screenshot.
 #include "platform/device/Window.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"

@@ -43,7 +43,7 @@ class WindowTest : public EmptyStage {
 TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
     struct Case {
         int width, height;  // of the window, in pixels
-        Vec2 canvas;        // its expected size: at least 1280 x 720, at most 1600 wide
+        Vec2 canvas;        // the expected size: at least 1280 x 720, at most 1600 wide
     };
     for (const Case& testCase :
          {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
@@ -58,7 +58,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         button.node().position = TheDevice().canvasSize * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
-        // The widest canvas is 1600 x 720. In a window of 1600 x 400 it takes 889 pixels, with a margin on each side.
+        // The widest canvas is 1600 x 720. In a window of 1600 x 400, it is 889 pixels wide, between two margins.
         int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;
         SendMouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
         SendMouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);

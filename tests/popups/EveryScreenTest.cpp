@@ -1,5 +1,5 @@
-// Opens every screen of the game where it usually appears, checks it after a second and closes it. New screens are
-// tested on the map automatically; those that belong to a level, the resort or the title are listed here.
+// Opens the screens of the map, of a level and of the resort, checks each after a second and closes it. A new screen
+// is tested on the map unless it is listed here.
 #include <filesystem>
 #include <set>
 
@@ -26,7 +26,7 @@ constexpr const char* CurrentLevelKey = "Levels1";  // stored key of the current
 const std::set<std::string> LevelScreens{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
                                          "pause",        "quit",      "win",  "second-chance"},
     ResortScreens{"missions", "resort-complete"},
-    TitleScreens{"start-error", "privacy", "update", "thanks", "new-start"},
+    TitleScreens{"start-error", "privacy", "update", "thanks", "new-start"},  // not tested here
     // These need a certain situation, such as a restaurant that can be opened.
     TestedElsewhere{"goal", "new-restaurant", "locked-restaurant", "decorate"};
 
@@ -41,9 +41,9 @@ const std::map<std::string, void (*)()> Openers{
 bool IsFinalNumber(const Text& text) {
     static const std::set<std::string> finalNumbers{
         "0",   // the left end of a progress bar
-        "+1",  // a heart as a gift
+        "+1",  // a heart or a booster
         "-1",  // a lost heart
-        "+3",  // guests, in an offer that rescues a lost level
+        "+3",  // guests, in an offer that rescues a lost level; gems, in the settings
     };
     const bool isInExample = text.node().Parent()->name == "step-1";  // the level in an explanatory picture
     return finalNumbers.contains(text.text) || isInExample;
@@ -67,10 +67,10 @@ std::vector<std::string> MapScreens() {
 }
 
 bool MayBeSilent(const std::string& buttonPath) {
-    return buttonPath.find("/tab-") != buttonPath.npos ||     // the tab that is already open
+    return buttonPath.find("/tab-") != buttonPath.npos ||     // one of the tabs is already open
            buttonPath.ends_with("upgrade/button-upgrade") ||  // does nothing while cupcakes fly out of the truck
            buttonPath.ends_with("cupcakes-room-yes") ||       // only works if the truck's screen opened it
-           buttonPath.starts_with("test");                    // tools for testers
+           buttonPath.starts_with("test");                    // test services, and tools for testers
 }
 
 // Finds sample numbers of the layout that the game never replaced, such as a price, a countdown or a stock.

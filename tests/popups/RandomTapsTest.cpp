@@ -46,7 +46,7 @@ void PlayAtRandom(unsigned seed) {
         start.restaurant = restaurant.id;
         start.level = restaurant.firstLevel + player.Below(restaurant.lastLevel - restaurant.firstLevel + 1);
         start.rank = 1 + player.Below(3);  // the star to win
-        if (player.Below(4) > 0)           // otherwise the player still has to follow the tutorials
+        if (player.Below(4) > 0)           // otherwise without upgrades, and with tutorials
             start.setUp = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ", restaurant " + std::to_string(start.restaurant) +

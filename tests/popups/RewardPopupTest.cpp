@@ -1,4 +1,3 @@
-// The popup shows everything that a gift contains, and the player gets it exactly once, whatever they tap.
 #include "popups/RewardPopup.h"
 
 #include "platform/device/Window.h"
@@ -11,7 +10,7 @@
 namespace {
 class RewardPopupTest : public testing::Test {
   protected:
-    static constexpr int QuickPans = 2, SecondChance = 9;  // numbers of boosters
+    static constexpr int QuickPans = 2, SecondChance = 9;  // as numbered in BoosterTable.h
     static constexpr const char *CoinTile = "tile", *GemTile = "tile-2", *HeartTile = "tile-3";
 
     static RewardPopup& OpenWithPendingReward(const Reward& reward) {
@@ -53,7 +52,7 @@ TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
         EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSelfActive), expectedCount);
-        popup.Add({.boosters = {{SecondChance, 1}}});  // the box shows each booster, even if two are of one kind
+        popup.Add({.boosters = {{SecondChance, 1}}});  // two of one kind are shown separately
     }
 }
 

@@ -1,4 +1,3 @@
-// The animations of screens, buttons and rewards. Even an interrupted animation leaves everything in its place.
 #include <ranges>
 
 #include "platform/draw/Layers.h"
@@ -53,7 +52,7 @@ void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string
 }
 
 TEST_F(Screens, AScreenClosesOnceEvenWhileItOpens) {
-    TheStage().timeScale = 0;  // the game is paused; screens should open and close nevertheless
+    TheStage().timeScale = 0;  // game time stands still; screens should open and close nevertheless
     constexpr Vec2 BesidePanel{-500, 250};
     int tapsBelow = 0;
     Node& ground = Add(root, "ground", {}, {1280, 720});
@@ -85,7 +84,7 @@ TEST_F(Screens, AScreenClosesOnceEvenWhileItOpens) {
 TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
     const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
     for (const std::string& header : {Ribbon, Wallet})
-        for (double pause : {0.0, 0.1, 2.0}) {  // between opening and closing
+        for (double pause : {0.0, 0.1, 2.0}) {  // before and after each screen above
             Node& below = OpenScreen(header.c_str());
             // A covered ribbon is hidden with its whole screen, a covered wallet on its own.
             Node& covered = header == Ribbon ? below : *below.Find(Wallet);
@@ -93,7 +92,7 @@ TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
                 Advance(pause);
                 Node& above = OpenScreen(content.c_str());
                 Advance(2);
-                // Tabs are in the same place as a ribbon.
+                // A ribbon would stick out behind tabs, too.
                 const bool isHidden = content == header || (header == Ribbon && content == "tabs");
                 EXPECT_FLOAT_EQ(covered.opacity, isHidden ? 0 : 1)
                     << header << " below " << content << ", pause " << pause;
@@ -121,7 +120,7 @@ TEST_F(Screens, CoveredScreensReappearEvenAfterQuickClosing) {
         }
         for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
         Advance(2);
-        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "open for " << seconds << " s";
+        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "with pauses of " << seconds << " s";
         below.Get<UIPopup>()->HidePopup();
         Advance(1);
     }
@@ -164,16 +163,16 @@ TEST_F(Screens, AnInterruptedEntranceLeavesEverythingInPlace) {
         expectAll("hidden after " + std::to_string(seconds));
         panel.SetActive(true);
         Advance(seconds);
-        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // replays the entrance of every button
+        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // replays the entrances
         Advance(2);
         expectAll("replayed after " + std::to_string(seconds));
         panel.SetActive(false);
     }
     panel.SetActive(true);
     Advance(2);
-    EventDispatcher.Dispatch(EventName::HideCombo);  // fades the page out
+    EventDispatcher.Dispatch(EventName::HideCombo);  // fades out the parts that can fade
     Advance(0.3);
-    EXPECT_FALSE(panel.IsActive()) << "a page that fades out should hide its panel too";
+    EXPECT_FALSE(panel.IsActive()) << "the panel should be inactive once a part has faded out";
 }
 
 // A popup moves its button to make room for a price, which may appear while the button is still sliding in.
@@ -230,7 +229,7 @@ TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
 }
 
 // If a booster has a tutorial, the shop unlocks it when the tutorial has stored its key. The speed booster also
-// unlocks once its level is won.
+// unlocks once the level with its tutorial is won.
 TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
     constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // for ShowInforBoost(), which counts from 0
     struct Case {

@@ -94,7 +94,7 @@ TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
 TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
     auto scenes = SceneLoader::SceneList();
     for (const World& world : Worlds) {
-        if (!scenes.contains(world.scene)) continue;  // the world has no map yet
+        if (!scenes.contains(world.scene)) continue;  // a new world may not have a map yet
         GameSetting.IDWorldMap = world.id;
         Storage().SetInt("Levels" + std::to_string(world.id), 9);
         Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken

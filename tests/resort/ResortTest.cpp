@@ -83,7 +83,7 @@ TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
+TEST_F(OnTheIsland, TheJobsReopenAfterAStyleIsConfirmed) {
     OpenWithPieces(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         LongPressPiece(1);
@@ -96,7 +96,7 @@ TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
 TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
-    for (int job : {5, 7}) {  // one piece falls from the sky, the other appears behind a thicket
+    for (int job : {5, 7}) {  // piece 5 drops into place, piece 7 appears when the plants that cover it vanish
         OpenWithPieces(job - 1);
         const Image& image = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
         const std::string before = image.picture.Name();
@@ -111,7 +111,7 @@ TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     }
 }
 
-TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
+TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     OpenWithPieces(10);
     Http().offline = true;
@@ -206,7 +206,7 @@ TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
 
 TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
     OpenWithPieces(1);
-    Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
+    Storage().DeleteKey("BuyResortItem1_1");  // as if the game had been closed before the choice was confirmed
     LongPressPiece(1);
     ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
@@ -229,7 +229,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     Storage().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
-    // Keeps a copy of everything that is ever written to the disk.
+    // Writes all changes to the disk after each step, and keeps a copy of each version.
     auto advance = [&](std::chrono::duration<double> time) {
         play.AdvanceUntil(
             [&] {
@@ -268,7 +268,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         Storage().Open(file);
         PendingRewards::GrantAll();
         bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        // The present holds 3 gems and 200 coins.
+        // Besides a booster, the present holds 3 gems and 200 coins.
         int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
@@ -328,8 +328,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
     }
 }
 
-// If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are
-// used.
+// Offline, the job is done with the old pictures.
 TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";

@@ -33,7 +33,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
         while (!Storage().HasKey("BuyResortItem1_3")) {  // until the player has bought the third style
             ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || TopPopupName() == "story-resort"; }, 10s))
-                << "something should be highlighted after step " << (steps.empty() ? 0 : steps.back())
+                << "the tutorial should go on after step " << (steps.empty() ? 0 : steps.back())
                 << "; the player leaves at step " << stepToLeaveAt;
             play.Advance(0.5s);
             if (TopPopupName() == "story-resort") {
@@ -106,7 +106,7 @@ TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
         << "the player should be able to leave during the tutorial";
 }
 
-TEST_F(ResortTutorial, WaitsWhileAPieceIsBeingBuilt) {
+TEST_F(ResortTutorial, DoesNotInterruptTheNextJob) {
     FinishFirstJob();
     ChooseFirstStyle();
     Storage().SetInt("CurentCard", 20);  // enough cards for the next job

@@ -1,5 +1,3 @@
-// What must hold in every restaurant: its levels can be won by taps, everything in it has a picture, and nothing
-// important is covered.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -39,8 +37,8 @@
 namespace {
 constexpr int RestaurantCount = std::size(Restaurants);
 
-// Checks during the whole shift that guests pay what their dishes cost, and that a pan is empty when the chef has
-// taken its food.
+// Checks during the whole shift that guests pay what their dishes cost, and that a pan no longer has a dish when the
+// chef has emptied it.
 void ExpectCorrectBillsAndPans() {
     auto& level = *GameManage::Instance();  // owns the listeners
     Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
@@ -89,7 +87,7 @@ TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
     }
 }
 
-TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
+TEST_P(Kitchen, CountsGuestsWhoComeIn) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto level = GameManage::Instance();
     GameSetting.Mode_Level = 0;  // the level ends after a number of guests
@@ -100,7 +98,8 @@ TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
 }
 
-// The first guest walks only a short way, so that the first order comes soon, but must not appear inside the room.
+// In some restaurants, the first guest starts nearer than the others, so that the first order comes soon. But they
+// must not appear inside the room.
 TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto& guests = GameSetting.LstCustomerCreate;
@@ -130,8 +129,8 @@ TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
     EXPECT_GT(tutorials, 0) << "content/tutorials should have a tutorial for one of its levels";
 }
 
-// The last five levels cover all kinds of cooking clocks, guests and rules, and friends who share a table.
-TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
+// In every restaurant, the last five levels include all kinds of goals, a time limit and a rule.
+TEST_P(Kitchen, ShiftsEndWhateverIsTapped) {
     const int last = FindRestaurant(GetParam())->lastLevel;
     for (int level = last - 4; level <= last; ++level) {
         KitchenShift shift(GetParam(), level, 1);
@@ -193,7 +192,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     std::set<std::string> validTargets{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place) validTargets.insert(NameOf(place->TypePos));
-    for (int number = 0; number < 50; ++number) {  // there are fewer panels
+    for (int number = 0; number < 50; ++number) {  // the highest number in use is 49
         auto* panel = TutorialScript::Current().Panel(number);
         EXPECT_TRUE(!panel || validTargets.contains(panel->tapTarget) || shift.Find(panel->tapTarget))
             << "panel " << number << " should point at something that exists, not at " << panel->tapTarget;
@@ -225,10 +224,10 @@ TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
 }
 
 TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
-    constexpr int AnySeat = 0, Chair = 2;
+    constexpr int Anywhere = 0, Table = 2;  // for IDPos
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    const bool canOrderSeats = GetParam() <= 3;  // only guests of the first world ask for a kind of seat
-    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canOrderSeats ? Chair : AnySeat;
+    const bool canAskForTable = GetParam() <= 3;  // only in the first world
+    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canAskForTable ? Table : Anywhere;
     std::set<int> tables;  // IndexLine of their guests: the route out, which differs for each table
     auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {
@@ -243,7 +242,7 @@ TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
     EXPECT_TRUE(shift.AdvanceUntil(areBothTablesTaken, 90s));
 }
 
-// A tap on an order must not use up a booster, and the closing sign stays until the last guest leaves.
+// A tap on an order must not use up a booster. The closing sign appears while the last guests are still waiting.
 TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
     const std::set<std::string> boosters{"booster-1", "booster-2",    "booster-3",

@@ -1,7 +1,7 @@
-// Not a test: takes screenshots of a whole level for developers. The environment variables SCREENSHOT_DIR=FOLDER
-// RESTAURANT=7 LEVEL=12 STAR=2 save one every two seconds while the level is played for its second star. The
-// default is the restaurant's fifth level, played for its first star. To see a moment in detail, add FROM=21 EVERY=1
-// SHOTS=40: this takes 40 screenshots from the 21st second on, a tenth of a second apart.
+// Not a test: takes 100 screenshots of a level for developers, one every two seconds. The environment variables
+// SCREENSHOT_DIR=FOLDER RESTAURANT=7 LEVEL=12 STAR=2 choose the folder and the level, which is played for its second
+// star. The default is the restaurant's fifth level, played for its first star. To see a moment in detail, add
+// FROM=21 EVERY=1 SHOTS=40: this takes 40 screenshots, a tenth of a second apart, after the first 21 seconds.
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/KitchenBot.h"

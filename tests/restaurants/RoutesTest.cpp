@@ -1,4 +1,4 @@
-// The predefined routes of the chef and the guests: every place has one, and each route leads there step by step.
+// The predefined routes of the chef and the guests.
 #include <fstream>
 #include <sstream>
 
@@ -11,7 +11,7 @@ bool AreNeighbours(int a, int b) {  // nodes of the walking grid
     return std::abs(a - b) == NodesPerRow || (std::abs(a - b) == 1 && a / NodesPerRow == b / NodesPerRow);
 }
 
-TEST(Routes, TheGridFillsTheRoom) {
+TEST(Routes, NodesAreNumberedFromTheLowerLeft) {
     struct Case {
         int node;
         Vec2 position;
@@ -48,9 +48,9 @@ TEST(Routes, TheChefReachesEverySpotFromAnywhere) {
                 ASSERT_FALSE(route.empty());
                 EXPECT_EQ(route.back(), to);
                 EXPECT_TRUE(from != to || route.size() == 1);
-                // In the garden, routes from the chef's start begin at the first spot, one step further.
-                const bool mayStartFurther = restaurant == 7 && zone == 0;
-                EXPECT_TRUE(from == to || mayStartFurther || AreNeighbours(from, route.front()));
+                // In restaurant 7, routes from zone 0 begin as if the chef already stood at spot 0, one step away.
+                const bool maySkipFirstNode = restaurant == 7 && zone == 0;
+                EXPECT_TRUE(from == to || maySkipFirstNode || AreNeighbours(from, route.front()));
                 for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(AreNeighbours(route[i - 1], route[i]));
                 EXPECT_EQ(spots[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
             }
@@ -65,7 +65,7 @@ bool IsRegularStep(int a, int b) {
            ((a + b) % 2 == 0 && AreNeighbours(a, (a + b) / 2) && AreNeighbours((a + b) / 2, b));
 }
 
-TEST(Routes, GuestsWalkStepByStep) {
+TEST(Routes, OnlyTwoGuestStepsAreIrregular) {
     // For each restaurant, the number of routes to each of the targets below.
     constexpr int routeCounts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
                                         {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
@@ -91,8 +91,8 @@ TEST(Routes, GuestsWalkStepByStep) {
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
-// kitchens.txt repeats how many steps guests walk to their places. The balance tools simulate levels with these
-// numbers.
+// kitchens.txt repeats how many steps guests walk to the door and to their places. The balance tools simulate levels
+// with these numbers.
 TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;

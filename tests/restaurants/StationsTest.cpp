@@ -1,4 +1,3 @@
-// Behaviour of single stations that no other test covers.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
@@ -31,14 +30,14 @@ CharacterObject& Chef() { return *CharacterObject::Instance(); }
 TwoDishes& HeldDishes() { return Chef().hands.dishes; }
 bool IsChefIdle() { return Chef().ListTypePos.empty(); }  // she has followed all taps
 
-// Most tests play one of the restaurant's last levels, in which everything is unlocked.
+// Most tests play one of a restaurant's last levels, in which everything is unlocked.
 struct OpenKitchen : KitchenShift {
     OpenKitchen(int restaurant, int level, int star = 3) : KitchenShift(restaurant, level, star) {
         Advance(4s);  // until new food has been introduced
     }
     void Use(const char* station) {  // waits until the chef is done there
         Tap(station);
-        Advance(0.4s);  // a board first waits for a possible second tap
+        Advance(0.4s);
         EXPECT_TRUE(AdvanceUntil(IsChefIdle, 5s));
     }
     void DoubleTap(const char* station) { Tap(station), Use(station); }
@@ -88,7 +87,7 @@ TEST(Stations, QuickTapsAreCarriedOutInOrder) {
     EXPECT_EQ(pizza.DishOn("board-1"), ChiliPizza);
 }
 
-TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
+TEST(Stations, ADoubleTapBakesAnOrderedPizza) {
     OpenKitchen pizza(PizzaKitchen, 89);
     pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
     auto isOrdered = [] {
@@ -102,7 +101,7 @@ TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
     EXPECT_EQ(GameSetting.Coins_Recycle, 0);
 }
 
-TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
+TEST(Stations, ATapOnBurntFoodSaysIfTheBinIsForbidden) {
     OpenKitchen pizza(PizzaKitchen, 77, 1);
     ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
     pizza.Use("box-dough"), pizza.Use("box-sauce");
@@ -130,7 +129,7 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
     }
 }
 
-TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
+TEST(Stations, ATapThatComesTooEarlyPlaysTheRefusalSound) {
     auto isRefused = [](OpenKitchen& kitchen, const char* place) {
         TheSound().TakePlayedClips();  // forgets earlier sounds
         kitchen.Use(place);
@@ -145,7 +144,7 @@ TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
     EXPECT_TRUE(isRefused(donut, "fryer-1")) << "a donut that is still frying should stay in the fryer";
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
     EXPECT_FALSE(isRefused(donut, "fryer-1"));
-    EXPECT_FALSE(isRefused(donut, "fryer-1")) << "a repeated tap should not be refused";
+    EXPECT_FALSE(isRefused(donut, "fryer-1")) << "a tap on the empty fryer should not be refused";
     for (auto* action : {"putting it down", "picking it up"})
         EXPECT_FALSE(isRefused(donut, "tray-1")) << action;
 }
@@ -165,7 +164,7 @@ TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     for (int i = 0; i < 4; ++i) bbq.Use("box-shrimp");
     bbq.Use("box-meat");
     for (auto* pan : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(pan)) << pan;
-    EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));  // marks the half that can't be used now
+    EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));  // covers the meat half, which can't be used now
     ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->IsCooked(); }, 20s));
     bbq.Use("shrimp-1");
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
@@ -181,7 +180,7 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
     EXPECT_TRUE(IsChefIdle());
-    OpenKitchen upgraded(BbqGarden, 28);  // here the grills are unlocked, and taps reach their pans
+    OpenKitchen upgraded(BbqGarden, 28);  // here the grills are unlocked, and taps reach their halves
     EXPECT_EQ(TheInput().TopmostTargetAt(upgraded.Find("shrimp-3")->CanvasPosition()),
               upgraded.Find<ItemClick>("shrimp-3"));
 }
@@ -255,12 +254,12 @@ TEST(Stations, BunAndPattyCombineInEitherOrder) {
     EXPECT_EQ(HeldDishes(), (TwoDishes{Burger, 0}));
 }
 
-TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
+TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     OpenKitchen breakfast(BreakfastHouse, 38);
     auto* oven = breakfast.Find<DrinkMachine>("oven");
     auto hasCroissants = [&] { return oven->FullCup() != nullptr; };
     ASSERT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
-    // A batch has up to three croissants, but the chef can hold only two.
+    // The oven holds three croissants, but the chef can carry only two.
     breakfast.Use("oven");
     breakfast.Use("oven");
     HeldDishes() = {};
@@ -269,7 +268,7 @@ TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
     EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
 }
 
-TEST(Stations, SoupNeverBurns) {
+TEST(Stations, SoupIsStillFineAfter25Seconds) {
     constexpr int VegetableSoup = 10;
     OpenKitchen chicken(ChickenKitchen, 58);
     chicken.Use("box-vegetable");
@@ -280,7 +279,7 @@ TEST(Stations, SoupNeverBurns) {
 }
 
 // The guest in front covers a part of the table behind.
-TEST(Stations, OfTwoOverlappingGuestsTheTappedOneIsServed) {
+TEST(Stations, TapsReachTheRightOneOfTwoOverlappingGuests) {
     OpenKitchen grill(GrillKitchen, 88);
     // The places at the bar are closed, so that guests take the tables.
     for (int place : {0, 1}) GameManage::Instance()->Place(place)->IsLock = true;

@@ -59,7 +59,7 @@ Benefits MeasureBenefits(const Item& item) {
     return benefits;
 }
 
-void UpgradeEverything(const Restaurant& restaurant, int upgradeLevel) {
+void SetUpgradeLevels(const Restaurant& restaurant, int upgradeLevel) {
     Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
         if (item.restaurant == restaurant.id && !item.levelKey.empty())
@@ -71,7 +71,7 @@ struct OpenKitchen : Playthrough {
         : Playthrough({
               .restaurant = restaurant.id,
               .level = restaurant.lastLevel,
-              .setUp = [&] { UpgradeEverything(restaurant, upgradeLevel); },
+              .setUp = [&] { SetUpgradeLevels(restaurant, upgradeLevel); },
           }) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         Advance(4s);  // until new food has been introduced
@@ -112,7 +112,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                           upgradeLevel == 3);
             }
         }
-        if (restaurant.id != 1) continue;  // decorations have an effect only in the donut shop
+        if (restaurant.id != 1) continue;  // only the donut shop has decorations
         if (upgradeLevel == 1) basePatience = GameSetting.TIME_CUS;
         EXPECT_EQ(GameSetting.TIME_CUS, basePatience + (upgradeLevel == 3 ? 5 : 0))
             << "upgraded flowers and chairs should make guests more patient";
@@ -121,7 +121,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     }
 }
 
-TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
+TEST_P(UpgradedKitchen, TapsOnPicturesReachTheirStations) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
     for (int upgradeLevel : {1, 2, 3}) {
         OpenKitchen play(restaurant, upgradeLevel);

@@ -34,7 +34,7 @@ Goods Promised(const Node& card) {
     return promised;
 }
 
-// Makes all numbers in the tables different, so that the test notices swapped columns.
+// Gives all of these settings different values, so that the test notices if two are mixed up.
 void MakeNumbersUnique() {
     int next = 100;
     auto makeUnique = [&](auto& numbers) {
@@ -75,7 +75,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
     for (auto& [name, open] : Screens)
         for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {  // the real number is known once the screen is open
             Storage().DeleteAll();
-            Storage().SetInt("Helper", 4);  // of four helper packs, the one with the patience booster
+            Storage().SetInt("Helper", 4);  // the helper pack then contains patience boosters
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());
@@ -97,7 +97,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
     EXPECT_GE(bought, 28u) << "the screens should still show all of their packs";
 }
 
-TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
+TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     ShopPlaythrough play;
     Storage().SetInt("gemCollect", 120);  // gems in the piggy bank
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());  // on offer for an hour

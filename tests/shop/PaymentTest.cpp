@@ -1,4 +1,4 @@
-// Every purchase arrives exactly once, even if the game is killed at any moment.
+// Every purchase arrives exactly once, even if the game is killed or the disk is full.
 #include "app/PendingRewards.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -66,7 +66,8 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
     play.Advance(1s);
     play.Tap("pack-3/buy");  // 140 gems for $4.99
     play.Advance(1s);
-    EXPECT_FALSE(LoadingIAP::IsShown()) << "the loading screen should not cover the store's question";
+    EXPECT_FALSE(LoadingIAP::IsShown())
+        << "the progress bar should disappear when the store asks for confirmation";
     play.Tap("test-shop/buy");
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
@@ -88,13 +89,13 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
             EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent")
                 << moment << ", start " << start << ": the purchase should count exactly once";
             EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed")
-                << moment << ": what the player hasn't collected yet should be shown again, but only once";
+                << moment << ": gems that hadn't reached the wallet should be shown again, but only once";
             if (GroupRewardIAP::HasQueuedRewards()) GroupRewardIAP::Open();
             Storage().Flush();
         }
 }
 
-TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
+TEST_F(Payments, PurchasesStayUnfinishedWhileTheDiskIsFull) {
     SwitchTo("phone");
     StartProgram();
     GameConstan.SetGem(10);
@@ -102,7 +103,7 @@ TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
     // Unfinished purchases by transaction id. The product "gems_125" brings 140 gems.
     auto paymentsFile = folder / "phone" / "test-payments.json";
     WriteFileAtomically(paymentsFile, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
-    create_directories(folder / "phone" / "values.new" / "in the way");  // makes every write fail
+    create_directories(folder / "phone" / "values.new" / "in the way");  // local storage can no longer be written
     for (bool isFull : {true, false}) {
         if (!isFull) remove_all(folder / "phone" / "values.new");
         GameSetting.localPriceDictionary.clear();  // otherwise the game wouldn't connect to the store again
@@ -110,12 +111,12 @@ TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
         play.Advance(2s);
         // The gems arrive even while the disk is full, and only once.
         EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
-        std::string openPayments = ReadFile(paymentsFile).value_or("");
-        EXPECT_EQ(openPayments.find("approved") != openPayments.npos, isFull)
+        std::string unfinishedPurchases = ReadFile(paymentsFile).value_or("");
+        EXPECT_EQ(unfinishedPurchases.find("approved") != unfinishedPurchases.npos, isFull)
             << "the purchase should be finished as soon as it can be saved";
-        EXPECT_NE(openPayments.find("unknown"), openPayments.npos)
-            << "purchases that this version doesn't know should not be lost";
+        EXPECT_NE(unfinishedPurchases.find("unknown"), unfinishedPurchases.npos)
+            << "a purchase should not be lost because this version doesn't know the product";
     }
     EXPECT_EQ(TakeLoggedErrors().size(), 2u) << "the unknown product should be reported at each connection";
-    GroupRewardIAP::Open();  // shows the purchase, so that it doesn't wait for the next test
+    GroupRewardIAP::Open();  // empties the queue of rewards
 }

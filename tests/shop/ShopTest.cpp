@@ -1,5 +1,4 @@
-// The shop as players see it: opened from the map and from levels, without a connection, and over several days. Gem
-// packs contain a bonus: gems_10 gives 11 gems, gems_35 gives 39 and gems_125 gives 140.
+// The shop as players see it. Gem packs contain a bonus: gems_10 gives 11 gems, gems_35 gives 39, gems_125 gives 140.
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
@@ -42,7 +41,7 @@ void OpenMap(ShopPlaythrough& play) {
 }
 
 // Ends the level without reaching its goal: all guests are gone.
-void LoseLevel() {
+void MissGoal() {
     DestroyAllCus();
     GameManage::Instance()->CusNum_Level = 0;
 }
@@ -103,7 +102,7 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
     EXPECT_EQ(std::ranges::count(recorded.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
 }
 
-TEST(Shop, EachWalletOpensItsOwnPage) {
+TEST(Shop, WalletsAndTabsOpenTheirPages) {
     ShopPlaythrough play;
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
@@ -132,14 +131,15 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
     EXPECT_NE(TopPopupName(), "shop");
 }
 
-// After a lost level, "buy-three" offers three boosters that bring more guests. The player lacks the gems, buys some
-// and continues. The second time they buy a pack that contains this booster, so they needn't pay gems for it.
+// If all guests are gone before the goal is reached, "buy-three" offers three boosters that bring more guests. The
+// player lacks the gems, buys some and continues. The second time they buy a pack that contains this booster, so they
+// needn't pay gems for it.
 TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
     GameData.boostNeedMoreCus = 0;  // none of the boosters that bring more guests
-    LoseLevel();
+    MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
@@ -156,7 +156,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     EXPECT_FALSE(GameSetting.isOnPause);
 
     GameData.boostNeedMoreCus = 0;
-    LoseLevel();
+    MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
@@ -223,7 +223,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
     };
     // Whole amounts have at least two digits: 5 is shown as "05".
     for (auto [priceList, firstPrice, secondPrice, isSecondEnabled] : {
-             Case{"", "Buy", "Buy", true},  // without prices, a tap reports that the store is unavailable
+             Case{"", "Buy", "Buy", true},  // buttons stay enabled until prices are known
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
              Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
@@ -245,9 +245,9 @@ TEST(Shop, NeverShowsAWrongPrice) {
 }
 
 // When a sale ends, some packs go on sale again at once, and others return to their full price for good.
-TEST(Shop, SalesEndOrRestartByPack) {
+TEST(Shop, SomeSalesRestartWhenTheyEnd) {
     ShopPlaythrough play;
-    // The second starter kit is on sale for ten hours.
+    // In this test, sales of the second starter kit last ten hours and restart.
     GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
     struct Case {
         PACK_IAP pack;
@@ -284,7 +284,8 @@ TEST(Shop, SalesEndOrRestartByPack) {
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
         EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }
-    // The full price in percent of the reduced one, rounded up to a multiple of 5; 0 if the price isn't reduced.
+    // The full price in percent of the reduced one, rounded up to a multiple of 5 (but 100.5 gives 100). 0 if no
+    // reduction is known.
     for (auto [fullPrice, reducedPrice, percent] : {std::tuple{10.0f, 4.0f, 250},
                                                     {10.0f, 3.0f, 335},
                                                     {2.0f, 1.99f, 100},
@@ -329,7 +330,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     EXPECT_EQ(TopPopupName(), "") << "the shop should replace the suggestion";
 }
 
-TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
+TEST(Shop, ShowsOneOfferPerVisitToTheMap) {
     ShopPlaythrough play;
     OpenMap(play);
     // The limited offer, the helper pack (after lost levels) and a full piggy bank are all due.

@@ -1,4 +1,4 @@
-// If a player's two devices hold different saves, the game asks which one to keep, wherever the player is.
+// If a player has made progress on two devices independently, the game asks which saved game to keep.
 // UserDataUtils::SetInt stores a value and queues it for the next sync; Storage().SetInt only stores it.
 // The game syncs every 5 seconds, so most tests wait a little longer before they check the server.
 // IAPControler::Instance() connects the game to the store.
@@ -60,8 +60,7 @@ struct Choice : Devices {
         play.Tap(player);
         SaveScreenshot("login-player");
         play.Tap("test-login/popup/button-login");
-        EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s))
-            << "the login should show the loading screen";
+        EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s)) << "the login should show a progress bar";
     }
     std::string ServerProgressOf(const std::string& player) {
         return server.Players().SavedGameJson(server.Players().FindByName(player)->id);
@@ -166,7 +165,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
             << "each save should get the login gift once";
         EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
         EXPECT_EQ(ServerProgress(), LocalProgress());
-        EXPECT_TRUE(ArePricesKnown()) << "prices should be known again after the choice";
+        EXPECT_TRUE(ArePricesKnown()) << "the prices should still be known after the choice";
     }
 }
 
@@ -276,8 +275,8 @@ TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
     }
 }
 
-// The player uses one device offline, as on a train. Values that every start changes on the other device (dates,
-// counts, refilled hearts) don't count as progress, but a single gem won there does.
+// The player uses one device offline, as on a train. Values that the other device changes by itself (dates, counts,
+// refilled hearts) don't count as progress, but a single gem won there does.
 TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     ShareSave(24);
     for (bool bothPlayed : {false, true}) {
@@ -302,7 +301,7 @@ TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     }
 }
 
-TEST_F(Choice, OpeningScreensAndMutingCausesNoChoice) {
+TEST_F(Choice, OpeningScreensAndMutingCauseNoChoice) {
     ShareSave(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
@@ -324,7 +323,7 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
-        UserDataUtils::SetInt("OpenOffer", 1);  // no offer opens on the map
+        UserDataUtils::SetInt("OpenOffer", 1);  // the map doesn't open the limited offer
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(1s);
@@ -342,7 +341,7 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
 }
 
 // The player closed the game without choosing and went on with the phone.
-TEST_F(Choice, TheCloudCardShowsTheLatestProgress) {
+TEST_F(Choice, TheCloudCardShowsTheLatestProgressIfOnline) {
     for (auto [isOnline, keepsCloud] : {std::pair{true, true}, {true, false}, {false, true}}) {
         const std::string tablet =
             std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " choosing the cloud" : "");
@@ -548,6 +547,6 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         ASSERT_TRUE(session.WaitForScene("Map2")) << "the chosen save should continue in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
         EXPECT_EQ(GameConstan.GetGem(), PackGems) << "purchases should move to the chosen save";
-        EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);  // level 75 of all worlds
+        EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);  // level 75, counted through all worlds
     }
 }

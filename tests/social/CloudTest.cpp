@@ -1,5 +1,5 @@
-// Syncs progress with the game server over good, bad and missing connections. The game syncs every 5 seconds, so
-// Advance(6s) always includes a sync. UserDataUtils::SetInt stores a value and queues it for the next sync;
+// Syncs progress with the game server over good, bad and missing connections. The game sends changes every 5
+// seconds, so Advance(6s) is enough for a sync. UserDataUtils::SetInt stores a value and queues it for the next sync;
 // Storage().SetInt only stores it.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -39,7 +39,7 @@ TEST_F(Cloud, SendsEachChangeOnce) {
 }
 
 TEST_F(Cloud, BadConnectionsLoseNothing) {
-    // The server's responses get lost, the server can't be reached, or the device is offline.
+    // Responses get lost, requests get lost, or the device is offline.
     std::function<void(bool)> failures[] = {
         [this](bool isFailing) { server.dropsResponses = isFailing; },
         [this](bool isFailing) {
@@ -91,7 +91,7 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
                     Json(Json::Object{{"status", status}, {"data", data.Serialize()}}).Serialize());
             }
     int coins = 10;
-    // The server sends each response first to a sync, then to a login.
+    // The server sends all responses first to syncs, then to logins.
     for (bool isLoggedIn : {true, false})
         for (auto& response : responses) {
             SCOPED_TRACE(response);
@@ -120,7 +120,7 @@ TEST_F(Cloud, SendsEverythingIfTheServerLostThePlayer) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-// Until now, each device has used its own server.
+// As if each device had used a server of its own until now.
 TEST_F(Cloud, DevicesFromDifferentServersAskForAChoice) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
         server.DeleteAllPlayers();
@@ -134,7 +134,7 @@ TEST_F(Cloud, DevicesFromDifferentServersAskForAChoice) {
     EXPECT_TRUE(MustChooseSave());
 }
 
-TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
+TEST_F(Cloud, OldDevicesAskBeforeOverwritingNewerProgress) {
     SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
@@ -191,7 +191,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-TEST_F(Cloud, SyncsAfterAKillAtAnyMoment) {
+TEST_F(Cloud, SyncsAgainAfterAKill) {
     for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {  // between the request and the kill
         SCOPED_TRACE(steps);
         std::string device = "tablet " + std::to_string(steps);
@@ -264,7 +264,7 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
         const char *cardLevel, *cardWorld;     // shown when the player chooses between two saves
     };
     for (auto& [save, levels1, levels2, levels3, world, cardLevel, cardWorld] :
-         // In the fifth save, the second world is unlocked but hasn't been entered yet.
+         // In the fifth save, the second world is unlocked, but no level has been won there yet.
          {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
           Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
           Case{R"({"MAX_LEVEL":"150-1"})", 70, 80, 0, 2, "80-1", "WorldName2"},
@@ -287,7 +287,7 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
         EXPECT_EQ(Storage().GetInt("Levels2"), levels2);
         EXPECT_EQ(Storage().GetInt("Levels3"), levels3);
         EXPECT_EQ(Storage().GetInt("WorldMap", 1), world);
-        EXPECT_TRUE(Storage().HasKey("NoAds")) << "purchases should be kept";
+        EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase that removes ads should be kept";
         EXPECT_EQ(Storage().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
         EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59")
             << "the time should not change before the game is played";

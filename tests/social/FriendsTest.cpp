@@ -19,7 +19,7 @@ namespace {
 struct Network : SocialNetwork {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
-    std::vector<std::string> delivered;     // the recipients that the network reports as reached
+    std::vector<std::string> delivered;  // the recipients that the network reports as reached, unless isSlow
     std::vector<std::string> sent, titles;  // recipients and titles of all messages
     std::vector<Person> people;
     std::function<void()> pendingSend, pendingInbox;  // the latest responses, while the connection is slow
@@ -122,7 +122,7 @@ TEST_F(Hearts, LateMessagesAreIgnoredAfterLoggingOut) {
 }
 
 // The list of the best chefs also contains the goal of the level, as if it were a player.
-TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
+TEST(BestChefs, TheGoalRanksBelowBetterAndEqualScores) {
     constexpr int Goal = DataScore::TopChefId;
     struct Case {
         std::vector<DataScore> best;  // player, score, rank
@@ -205,16 +205,16 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     SaveScreenshot("accepted");
 }
 
-TEST_F(FriendsOnScreen, ReportsAnUnreachableServer) {
+TEST_F(FriendsOnScreen, SaysThatTheGameServerIsDown) {
     UseTestFriends();
     server.overrideResponse = [](const HttpServer::Request&) { return HttpResponse{500, "", ""}; };
     OpenMap("noah");
-    for (bool isUnreachable : {true, false}) {
-        if (!isUnreachable) server.overrideResponse = nullptr;
+    for (bool isServerDown : {true, false}) {
+        if (!isServerDown) server.overrideResponse = nullptr;
         OpenPopup("friends");
         play.Advance(2s);
-        EXPECT_EQ(play.IsShown("friends/away"), isUnreachable);
-        SaveScreenshot(isUnreachable ? "away" : "back");
+        EXPECT_EQ(play.IsShown("friends/away"), isServerDown);
+        SaveScreenshot(isServerDown ? "away" : "back");
         play.Find("friends")->Get<UIPopup>()->HidePopup();
         play.Advance(1s);
     }

@@ -1,4 +1,5 @@
-// Tests the online tools for testers: a chat, and copies of saved games in an online spreadsheet.
+// Tests the online tools for testers: a client for the chat server, and copies of saved games in an
+// online spreadsheet.
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Spreadsheet.h"
@@ -53,7 +54,7 @@ TEST_F(Testers, CopiesAreRestoredCompletelyOrNotAtAll) {
     for (const char* damaged : {"x", "", "9"}) {
         std::string intact = Storage().GetString("coffeeTemp");  // the fetched upgrade level of the coffee, 1 to 3
         Storage().SetString("coffeeTemp", damaged);
-        EXPECT_FALSE(cloudCopy->LoadServer());  // restores the fetched copy
+        EXPECT_FALSE(cloudCopy->LoadServer());  // applies the fetched copy if it is valid
         EXPECT_EQ(GameConstan.GetCoin(), 5);
         Storage().SetString("coffeeTemp", intact);
     }

@@ -1,4 +1,4 @@
-// Starts the game on a device that has to download something, from a web host that may be slow or fail.
+// Starts the game with packs and tables from a web host, which may be slow or fail.
 #include <sqlite3.h>
 
 #include "app/Packs.h"
@@ -36,7 +36,7 @@ class FreshStart : public testing::Test {
     bool WaitForScene(const std::string& scene) {
         return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
-    // The tables are an SQLite database. Returns the shipped one with other coin rewards.
+    // Returns the shipped database, an SQLite file, with a different reward for completing a world.
     static std::string MakeNewerTables() {
         TempFolder folder;
         const auto changed = folder / "changed.db";
@@ -71,13 +71,13 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
         isDownloadShown |= play.IsShown("download") && play.Find("download")->opacity > 0;
         return TheStage().SceneName() == "Map2";
     }));
-    EXPECT_FALSE(isDownloadShown) << "a quick download should not show its screen";
+    EXPECT_FALSE(isDownloadShown) << "a quick download should not show its popup";
     Http().offline = true;  // everything needed has been downloaded by now
     TheStage().Open("Loading");
     EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// The upgrades screen may show pictures of restaurants that the player hasn't entered since the start.
+// The upgrade screen opens over a map, for a restaurant that the player may not have entered since the start.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     // A pack is unpacked into a folder that is named after a hash of its version, here "1".
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
@@ -92,7 +92,7 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     EXPECT_TRUE(Picture::TryFind("cake/of-this-test"));
 }
 
-TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
+TEST_F(FreshStart, OpensTheFirstWorldIfThePlayersOwnIsMissing) {
     WebServer silentHost([](const std::string&) { return ""; });  // hangs up without a response
     std::string realAddress = std::exchange(TheSettings().webAddress, silentHost.address);
     Storage().SetInt("WorldMap", 2);

@@ -4,8 +4,8 @@
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 
-// The day count is the score of the first achievement.
-TEST(Housekeeping, CountsADayEvery24Hours) {
+// The first achievement counts the days played, at most one in 24 hours.
+TEST(Housekeeping, CountsDaysAndRenewsTheFreeSpin) {
     struct Case {
         const char *lastDayCounted, *lastFreeSpin;
         bool hasNewDay, hasNewSpin;

@@ -5,7 +5,7 @@
 #include "state/UserDataUtils.h"
 #include "support/QuietMap.h"
 
-// A saved game from the first edition, whose levels no longer exist, is reset at the first start.
+// The popup that resets a saved game from the first edition, whose levels no longer exist.
 struct NewStart : QuietMap {};
 
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
@@ -17,9 +17,9 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
         UserDataUtils::SetInt(key, 1);
-    for (int round = 0; round < 2; ++round) {  // in the second round the popup must not delete anything again
+    for (int round = 0; round < 2; ++round) {  // the second round must not reset the game again
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
-        popup.RewardThanks();  // resets the saved game and grants the gems
+        popup.RewardThanks();  // the popup's button
         EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), 40 + 25 * 2)
             << "the gems should be stored before the popup has closed";
         play.Advance(1s);
@@ -27,8 +27,8 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
         EXPECT_EQ(GameData.BoosterCount(/*booster=*/2), 7);
         // In the second round these keys exist again, because the first one ends with new progress.
-        for (const char* gone : {"Levels", "RankLevel_1_1"})
-            EXPECT_EQ(Storage().HasKey(gone), round == 1) << gone;
+        for (const char* key : {"Levels", "RankLevel_1_1"})
+            EXPECT_EQ(Storage().HasKey(key), round == 1) << key;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",
                                  "GivenPurchases", "isLikeFB", "FirstInteraction"})
             EXPECT_TRUE(Storage().HasKey(kept)) << kept;

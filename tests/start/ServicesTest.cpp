@@ -29,7 +29,7 @@ class Services : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Services, RemindersAreScheduledInTheBackground) {
+TEST_F(Services, RemindersAreScheduledWhenTheGameIsHidden) {
     std::vector<int64_t> delays;
     auto previousNotifications =
         std::exchange(TheNotifications(), std::make_unique<NotificationRecorder>(delays));

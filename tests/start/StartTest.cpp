@@ -21,7 +21,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// The first seconds of the program, with stored values from earlier sessions.
+// The first seconds of the program, for new and returning players.
 class Start : public testing::Test {
   protected:
     ~Start() override { GameConstan = {}; }
@@ -76,7 +76,7 @@ TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
     ASSERT_TRUE(WaitForScene("Map1"));
     play.Advance(3s);
     play.Tap("level-1");
-    EXPECT_TRUE(play.IsShown("note")) << "the level should say that it cannot be played";
+    EXPECT_TRUE(play.IsShown("note")) << "a tooltip should say that the level cannot be played";
     TakeLoggedErrors();  // about the missing level
 }
 

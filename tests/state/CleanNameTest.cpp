@@ -7,7 +7,7 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
     for (auto& [name, clean] : {
              Case{"Zoë Ngọc 店長", "Zoë Ngọc 店長"},
              Case{"<b>Ann</b> <color=#ff0000>K.", "Ann K."},
-             // Removing the tag must not leave another one, "<b>".
+             // Removing the inner tag forms a new one, "<b>", so its "<" is removed, too.
              Case{"<<b>b>Ann", "b>Ann"},
              // Control characters and a change of the text direction, U+202E.
              Case{" Ann\r\n\x1b[31m\u202e\u0085", "Ann[31m"},

@@ -1,4 +1,4 @@
-// Tests how the balance tables are read: from the shipped database, and from small ones with errors.
+// Tests how the balance tables are read: from the shipped database, and from small ones made here.
 #include <sqlite3.h>
 
 #include "platform/base/Calendar.h"
@@ -28,8 +28,8 @@ class Configuration : public testing::Test {
         ASSERT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
 
-    // Reads a database with the tables that are always required, plus the ones that `sql` creates. The digits in
-    // "GamePlay11" are the restaurant and the star to win.
+    // Reads a database with the tables that are always required, after `sql` has added rows or more tables. The
+    // digits in "GamePlay11" are the restaurant and the star to win.
     void ReadSmallDatabase(const std::string& sql) {
         std::filesystem::path file = folder / "small.db";
         sqlite3* database = nullptr;
@@ -48,7 +48,7 @@ class Configuration : public testing::Test {
     TempFolder folder;
 };
 
-TEST_F(Configuration, AllTablesAreReadAtTheStart) {
+TEST_F(Configuration, ShippedTablesAreReadWithoutErrors) {
     ReadShippedDatabase();
     GameSetting.IDWorldMap = 2;
     Storage().SetInt("Levels2", 61);

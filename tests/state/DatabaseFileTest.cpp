@@ -1,4 +1,4 @@
-// Tests which database the game reads if a downloaded or shipped one is missing or damaged.
+// Tests which configuration database the game reads: the downloaded one if it is usable, otherwise the shipped one.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -25,7 +25,7 @@ class DatabaseFile : public testing::Test {
     }
 
     // Stores a file as if the game had downloaded it. "VersionDB" usually holds the file's checksum. Here it holds
-    // the path, like the other keys, so the game compares no checksum.
+    // the path, which can't be a checksum, so the game doesn't check the file.
     std::filesystem::path StoreDownload(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
         WriteFileAtomically(file, content);
@@ -74,8 +74,8 @@ TEST_F(DatabaseFile, DownloadsAreUsedOnlyIfTheChecksumMatches) {
 }
 
 TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
-    constexpr size_t MaxTruncatedBytes = 102400;  // the game ignores downloads up to this size
-    std::filesystem::path file = StoreDownload(shippedContent.substr(0, MaxTruncatedBytes));
+    constexpr size_t MaxIgnoredBytes = 102400;  // the game ignores downloads up to this size
+    std::filesystem::path file = StoreDownload(shippedContent.substr(0, MaxIgnoredBytes));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);

@@ -36,7 +36,7 @@ TEST_F(GameConstanTest, BalancesMayBecomeNegativeButNeverOverflow) {
     GameSetting.IDWorldMap = 2;
     GameConstan.SetCoin(30);
     EXPECT_EQ(redrawCount, 1);
-    const bool refresh = true;  // redraws the coins and gems at the top of the map
+    const bool refresh = true;  // redraws the coins and gems on the screen
     GameConstan.AddCoin(-50, !refresh);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
     EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);  // the copy for world 2
@@ -62,7 +62,7 @@ TEST_F(GameConstanTest, VersionsAreComparedPartByPart) {
 }
 
 // MAX_LEVEL is "level-star". Its level is counted through all worlds: 70 levels in the first, 90 in the second.
-TEST_F(GameConstanTest, TheBestLevelIsNumberedWithinItsWorld) {
+TEST_F(GameConstanTest, TheLastUnlockedLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},
                                     {"75-2", "5-2"},

@@ -7,7 +7,7 @@ namespace {
 // Tests labels that count up or down to a new number.
 class CountUp : public EmptyStage {};
 
-TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {
+TEST_F(CountUp, EndsAtTheExactValueEvenIfGameTimeStops) {
     struct Case {
         int from, to;
         const char* finalText;
@@ -20,8 +20,8 @@ TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {
         GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++callbackCount; });
         Advance(0.25);
         const int shown = std::stoi(label.text.substr(1));
-        const bool isBetween = shown != from && shown != to;
-        EXPECT_EQ(isBetween, from != to) << "halfway, the label shows " << label.text;
+        const bool differsFromBoth = shown != from && shown != to;
+        EXPECT_EQ(differsFromBoth, from != to) << "halfway, the label shows " << label.text;
         EXPECT_EQ(callbackCount, 0);
         Advance(0.3);
         EXPECT_EQ(label.text, finalText);

@@ -16,7 +16,7 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr int Pan = 2;  // the item number of the pan in restaurants 1, 3 and 4
+constexpr int Pan = 2;  // the item with this number is a pan in every restaurant
 
 class ItemsTest : public testing::Test {
   protected:
@@ -35,7 +35,7 @@ class ItemsTest : public testing::Test {
     }
 };
 
-TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
+TEST_F(ItemsTest, ItemsHavePlausibleValuesAtEachUpgradeLevel) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
         EXPECT_TRUE(item.levelKey.empty() || keys.insert(item.levelKey).second)
@@ -44,13 +44,13 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);
         for (const Item& item : Items) {
-            if (!item.number) continue;  // not in the kitchen, so its level has no effect
+            if (!item.number) continue;  // not in the upgrade tables, so its level has no effect
             SCOPED_TRACE(testing::Message() << "restaurant " << item.restaurant << ", item " << item.number
                                             << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
-            bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-            float value = cooks ? CookSeconds(item.number)
-                                : static_cast<float>(ItemPrice(item.number, item.restaurant));
+            bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
+            float value = isStation ? CookSeconds(item.number)
+                                    : static_cast<float>(ItemPrice(item.number, item.restaurant));
             EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration)
                 << "only a decoration's bonus can be 0";
             EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.number) > value)
@@ -61,7 +61,7 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
 
 TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
     constexpr int Restaurant = 6, Potato = 9;
-    constexpr const char* PotatoLevelKey = "Res8_Khoai_Up";
+    constexpr const char* PotatoLevelKey = "Res8_Khoai_Up";  // despite its name, of restaurant 6
     EXPECT_EQ(UpgradeLevel(PotatoLevelKey), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
         Storage().SetInt(PotatoLevelKey, stored);
@@ -73,7 +73,7 @@ TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
     EXPECT_EQ(TakeLoggedErrors().size(), 2) << "each of them should log an error";
 }
 
-TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {
+TEST_F(ItemsTest, UpgradesTakeEffectAndAreQueuedForTheServer) {
     GameSetting.IDRestaurant = 3;
     float previousTime = CookSeconds(Pan);
     RaiseUpgradeLevel(Pan);

@@ -1,4 +1,4 @@
-// The game's two event systems, EventDispatcher and NotificationCenter, and its singleton components.
+// Tests EventDispatcher, NotificationCenter and the base classes of singleton components.
 #include "platform/base/Log.h"
 #include "state/EventListener.h"
 #include "state/NotificationCenter.h"

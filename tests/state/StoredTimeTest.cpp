@@ -6,8 +6,8 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
-// Stored times are the starts of waits, for example until the next free spin. If one is damaged, or in the future
-// because the clock was wrong, the wait starts again.
+// Some waits begin at a stored time, such as that of the last free spin. If the time is unreadable, or in the future
+// because the clock was wrong, the wait begins again.
 TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     DateTime now = noon;
     SetClock([&] { return now; });

@@ -43,7 +43,7 @@ TEST_F(UserData, SettingAKeyAgainCancelsItsDeletion) {
     EXPECT_TRUE(UserDataSyncTask.KeyNeedDelSync.empty());
 }
 
-// Device keys identify this device to the game server, or describe the tables and packs that it has downloaded.
+// Device keys hold what belongs to this device, such as its login to the game server and its downloads.
 TEST_F(UserData, DeviceKeysAreNotSynced) {
     const char* deviceKeys[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
                              "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
@@ -109,7 +109,7 @@ TEST_F(UserData, InvalidSavesChangeNothing) {
         EXPECT_FALSE(UserDataSyncTask.ForceUseDataFromServer(save, DeleteOldProgress)) << save;
         EXPECT_EQ(Snapshot(), R"({"PlayerCoins":5})") << save;
     }
-    for (const char* empty : {"", "null", "{}"}) {
+    for (const char* empty : {"", "null", "{}"}) {  // valid saves without values
         EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(empty, KeepOldProgress));
         EXPECT_EQ(Storage().GetInt("PlayerCoins"), 5);
     }

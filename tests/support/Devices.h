@@ -36,7 +36,7 @@ class Devices : public testing::Test {
     // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
     // disk yet are lost. `device` must be the current one.
     void KillAndRestart(const std::string& device) {
-        // CloseGame() saves everything, so the file is put back as it was.
+        // Closing the game and its storage writes pending changes, so the old file is put back afterwards.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         CloseGame();
@@ -66,7 +66,7 @@ class Devices : public testing::Test {
     TestServer& server = *LocalServer();
 
   private:
-    static void FlushEverySecond() {  // as the main loop does
+    static void FlushEverySecond() {  // in place of WriteWhenDue(), which the main loop calls
         if (TheStage().stepCount % 60 == 0) Storage().Flush();
     }
     static void CloseGame() {

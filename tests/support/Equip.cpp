@@ -32,6 +32,7 @@ void Equip(int restaurantId, int level, int rank) {
         else Storage().SetInt(key, std::min(MaxUpgradeLevel, int(progress + 0.5) + rank));
     }
     // Average number of upgrades per food, by rank: at the restaurant's first level, and how many more at its last.
+    // dish_price() in tools/balance/tables.py has the same numbers.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
     const double upgradeCount = (AtStart[rank - 1] + Growth[rank - 1] * progress) * double(foods.size());
     for (size_t i = 0; i < foods.size(); ++i) {  // each food gets its first upgrade before any gets a second

@@ -1,6 +1,6 @@
 #pragma once
 #include "support/Playthrough.h"
 
-// Follows the running tutorial to its end, by taps. Returns the numbers of the panels it has shown. `onPanel` is
-// called after each new panel has appeared.
+// Follows the running tutorial to its end, by taps. For each new panel that comes from the tutorial's script,
+// calls `onPanel` and adds the panel's number to the result.
 std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel = {});

@@ -9,7 +9,7 @@ constexpr int KeepExisting = 0, Overwrite = 1;  // the last argument of setenv()
 [[maybe_unused]] static const int language = setenv("LANG", "C.UTF-8", Overwrite);
 [[maybe_unused]] static const int languageList = unsetenv("LANGUAGE");  // a list of more languages
 
-// Newer graphics drivers and FreeType 2.14 never free some of their memory. These are not leaks in the game.
+// Some versions of the graphics drivers and of FreeType never free all their memory. That is no leak in the game.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libEGL_mesa\nleak:libgallium\nleak:FT_Glyph_To_Bitmap";
 }

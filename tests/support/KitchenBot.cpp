@@ -16,7 +16,7 @@
 // A recipe is a pair {from, to}: at its place, the dish `from` becomes the dish `to`. If `from` is 0, the chef needs
 // no other dish for `to`.
 namespace {
-constexpr int MaxDepth = 6;  // of a search through recipes, which may contain cycles
+constexpr int MaxDepth = 6;  // of a search through recipes: more steps than any dish takes
 
 Hands& ChefsHands() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& place) {
@@ -74,7 +74,7 @@ bool KitchenBot::PlayUntil(const std::function<bool()>& isOver, std::chrono::dur
 void KitchenBot::ReadKitchen() {
     guests.clear();
     places.clear();
-    // `cusfollow` marks the second guest at a table for two, who is served together with the first.
+    // `cusfollow` marks the second guest at a table for two, who shares the order of the first.
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
@@ -110,8 +110,8 @@ ItemClick* KitchenBot::TakeFoodBeforeItBurns() {
     return nullptr;
 }
 
-// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in
-// advance, unless several foods share the same pans.
+// Starts the food that guests are waiting for. Then starts a portion in advance of each food that has run out,
+// unless several foods share the same pans.
 ItemClick* KitchenBot::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
@@ -148,7 +148,7 @@ ItemClick* KitchenBot::FillPan() {
     return nullptr;
 }
 
-// Works on the first ordered dish that is made on a board, unless it is ready, in an oven or waiting for one.
+// Works on the first ordered dish that is made on a board and isn't yet ready, in an oven or waiting for one.
 ItemClick* KitchenBot::AssembleDish() {
     std::multiset<int> available = unclaimedDishes;
     std::vector<ItemClick*> ovenBoards;  // a tap on them puts their dish into an oven

@@ -1,6 +1,6 @@
-// A simulated player who plays whole shifts by tapping. They keep the pans busy, serve the least patient guest
-// first and put food that nobody has ordered on a tray. The recipes are read from the scene, so this works in every
-// restaurant.
+// A simulated player who plays whole shifts by tapping. They keep the pans busy, prefer the guest who would leave
+// first, and put food that nobody has ordered on a tray or into the bin. The recipes are read from the scene, so
+// this works in every restaurant.
 #pragma once
 #include <set>
 
@@ -11,8 +11,8 @@ class KitchenBot {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // `delay` is the time between two taps. If the chef takes longer to arrive, the next tap waits for her. If
-    // `delay` is a function, it is called after each tap.
+    // After a tap, the bot waits for `delay` and until the chef has arrived. If there is nothing to tap, it looks
+    // again after `delay`. If `delay` is a function, it is called for each wait.
     explicit KitchenBot(Playthrough& playthrough, Seconds delay = 0.35s)
         : KitchenBot(playthrough, [=] { return delay; }) {}
     KitchenBot(Playthrough& playthrough, std::function<Seconds()> delay)
@@ -45,7 +45,7 @@ class KitchenBot {
     std::function<Seconds()> nextDelay;
 
     // The state of the kitchen before a tap.
-    std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
+    std::vector<CustomerObject*> guests;  // waiting for food, in the order in which they would leave
     std::vector<ItemClick*> places;       // only unlocked ones
     std::multiset<int> unclaimedDishes;   // dishes in the chef's hands that no task has set aside for a guest
 };

@@ -1,5 +1,5 @@
-// A level in any restaurant, from the moment the kitchen opens, with the equipment that players usually have by
-// then. `rank` is the star to win, 1 to 3.
+// A level in any restaurant, from the moment the kitchen opens. The player has typical upgrades and has
+// seen the tutorials of all levels, see Equip.h. `rank` is the star to win, 1 to 3.
 #pragma once
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,4 +1,4 @@
-// The island of the resort, played by taps. It consists of pieces that the player rebuilds, such as the hotel.
+// The island of the resort. A piece is something that the player rebuilds, such as the hotel.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -24,7 +24,7 @@ class OnTheIsland : public testing::Test {
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAllCalls();  // the tutorial would block all other taps
+        TutorialDecorate::Instance()->CancelAllCalls();  // so that no tutorial step blocks taps
         play.Advance(1.4s);
         if (rebuiltPieces == 0) return;
         EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";
@@ -32,7 +32,7 @@ class OnTheIsland : public testing::Test {
         play.Tap("button-close");
         play.Advance(1s);
     }
-    // Waits until the popup can be tapped: the node "cover" blocks all taps while it is active.
+    // Waits until this popup is on top. The node "cover" blocks all taps while it is active.
     bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
         return play.AdvanceUntil([&] { return TopPopupName() == popup && !play.IsShown("cover"); }, timeout);
     }

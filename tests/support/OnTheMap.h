@@ -22,8 +22,8 @@ class OnTheMap : public testing::Test {
             Storage().SetString("GetKeyDone_" + suffix, "ok");  // the player has the level's key
         }
         Storage().SetInt("CurentKey1", currentLevel - 1);
-        // The gates are at the levels 11, 21, 31 and so on. The first one from `currentLevel` on is still closed. The
-        // gate at level 11 leads to restaurant 2.
+        // The gates are at the levels 11, 21, 31 and so on. The first one from `currentLevel` on is still closed.
+        // Restaurant 2 is behind the gate at level 11. Restaurant 3 starts at level 41, but stays closed here.
         Storage().SetInt("LevelKeyLock1", std::max(1, (currentLevel + 8) / 10) * 10 + 1);
         if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = lastLevel;
@@ -34,7 +34,7 @@ class OnTheMap : public testing::Test {
     }
     int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 
-    // The screens that may open by themselves on the map. All others count as seen. Otherwise a new screen that is
+    // The screens of DueScreenTable that may open. All others count as already shown. Otherwise a new screen that is
     // due at some level would break the tests that start there.
     std::vector<std::string_view> allowedDueScreens;
 

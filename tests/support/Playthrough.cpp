@@ -24,7 +24,7 @@ static constexpr int StepsPerSecond = 60;
 static constexpr std::chrono::duration<double> OneStep = 1s / double{StepsPerSecond};
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
-    // Services start once, as in the game. Each run restores their hooks, which an earlier test may have changed.
+    // Services start once, as in the game. An earlier test may have changed their hooks.
     static const AppHooksState initialHooks = (StartServices(), AppHooks);
     AppHooks = initialHooks;
     TheAdNetwork().reset();  // no ads

@@ -5,7 +5,7 @@
 //     play.Tap("button-accept");
 //     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Donut"; }, 6s));
 //
-// Everything a run depends on starts out the same: random numbers, date, stored values and global state.
+// Each run starts with the same random numbers and date, empty storage and a fresh GameSetting.
 #pragma once
 #include <chrono>
 #include <functional>
@@ -22,21 +22,21 @@ class Playthrough {
         std::string scene{};  // "" opens none
         // If `restaurant` is set, its level opens instead of `scene`. `rank` is the star to win.
         int restaurant = 0, level = 1, rank = 1;
-        std::function<void()> setUp{};  // changes stored values before the level is loaded
+        std::function<void()> setUp{};  // if `restaurant` is set, called before its level is loaded
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
     explicit Playthrough(const Start& start);
     ~Playthrough();
 
-    void Tap(const std::string& node);  // in its centre; fails the test if something covers it
+    void Tap(const std::string& node);  // in its centre; fails the test if the tap doesn't reach it
     void Tap(Vec2 position);
     void Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time = 0.3s);
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
     // Returns false if the condition doesn't hold within this time.
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
-    // The same for results from a web server: the game runs in real time, for a minute at most.
+    // The same for results from a web server: keeps the game running for up to a minute of real time.
     bool AwaitWeb(const std::function<bool()>& condition);
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }

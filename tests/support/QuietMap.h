@@ -1,5 +1,5 @@
-// The map of the first world, without screens that open by themselves. Storage is on disk, so that tests can check
-// what would be left if the game were killed.
+// The map of the first world, without screens that open by themselves, except `allowedDueScreens`. Storage is on
+// disk, so that tests can check what would be left if the game were killed.
 #pragma once
 #include "app/PendingRewards.h"
 #include "support/OnTheMap.h"
@@ -17,7 +17,7 @@ class QuietMap : public OnTheMap {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        GameSetting.isPlayGame = true;  // no level opens by itself, unless a due screen has opened before
         OpenMapAtLevel(currentLevel);
         play.Advance(1.5s);
     }

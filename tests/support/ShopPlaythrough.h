@@ -1,4 +1,4 @@
-// The game with a test store, whose prices have arrived. Purchases are made by taps.
+// The game with a test store, whose prices have arrived.
 #pragma once
 #include <filesystem>
 
@@ -14,7 +14,7 @@
 struct ShopPlaythrough : Playthrough {
     explicit ShopPlaythrough(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // of earlier tests
-        IAPControler::Instance();  // creates the component, which requests the prices
+        IAPControler::Instance();  // creates the component if necessary; it requests the prices
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
     }
 
@@ -24,7 +24,7 @@ struct ShopPlaythrough : Playthrough {
         return isShown;
     }
 
-    // Buys the pack on a card, from the tap on its price until all rewards have arrived.
+    // Buys the pack on a card and collects its contents.
     void Buy(const Node& card) {
         card.Find("buy")->Get<Button>()->Press();
         Advance(1s);

@@ -12,7 +12,7 @@
 
 class WebServer {
   public:
-    // The function receives the whole request, "GET /path HTTP/1.1 ...", and returns the whole response. If the
+    // The function receives the request, "GET /path HTTP/1.1 ...", and returns the response with its headers. If the
     // response is empty, the server hangs up after 0.3 seconds.
     explicit WebServer(std::function<std::string(const std::string&)> handle) : handler(std::move(handle)) {
         sockaddr_in endpoint{};

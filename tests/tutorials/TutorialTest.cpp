@@ -37,7 +37,7 @@ namespace {
 constexpr int Breakfast = 2, Burgers = 3, Seafood = 4, Cakes = 5;  // restaurants
 
 constexpr Vec2 Anywhere{0, -100};   // for panels that a tap anywhere continues
-constexpr auto ReadingTime = 1.1s;  // a panel ignores taps for its first second
+constexpr auto ReadingTime = 1.1s;  // such a panel ignores taps for its first second
 
 struct LevelTutorial {
     int level;
@@ -72,7 +72,7 @@ TEST(Tutorials, KeepTheChefFromLookingAround) {
     }
 }
 
-TEST(Tutorials, TheGuestsOfATutorialStandInsideTheRoom) {
+TEST(Tutorials, TheGuestsOfATutorialStartInsideTheRoom) {
     DonutLevel shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
@@ -86,7 +86,8 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         auto setUp = [&] {
             Equip(Breakfast, expected.level, 1), Storage().DeleteKey(expected.key);
             GameSetting.IDRestaurant = Breakfast;
-            int food = 0;  // each of these levels introduces one food; the earlier ones are known already
+            int food = 0;
+            // The levels that introduce foods 1, 2, 3 and so on. The player already knows those of earlier levels.
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24}) {
                 ++food;
                 if (unlockLevel < expected.level) MarkFoodIntroduced(food);
@@ -95,7 +96,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         Playthrough shift({.restaurant = Breakfast, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16)
-            << "all but level 16 should have a new dish";
+            << "each of these levels except 16 should introduce a dish";
         EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), expected.panels);
         EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
@@ -139,8 +140,9 @@ TEST(Tutorials, TapsElsewhereChangeNothing) {
     }
 }
 
-// This tutorial starts when the first guest arrives. Taps that were meant for the kitchen must not skip its panel.
-TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
+// The only panel of this tutorial appears when the first guest reaches the bar. Taps that were meant for the
+// kitchen must not skip it.
+TEST(Tutorials, TheKitchenWorksUntilThePanelAppears) {
     DonutLevel shift(7);
     auto tutorial = TutorialHC::Instance();
     ASSERT_TRUE(tutorial && !tutorial->IsPanelShown());
@@ -152,8 +154,8 @@ TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
-// The levels with a tutorial that introduces a dish. In content/tutorials, only these tutorials and the one about
-// cupcakes have no key.
+// The levels with a tutorial in which the player makes and serves a dish. In content/tutorials, only these tutorials
+// and the one about cupcakes have no key.
 static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
@@ -167,8 +169,7 @@ static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     return levels;
 }
 
-// Taps what the tutorial points at. While it points at nothing, taps stations at random, `randomTaps` times in
-// all.
+// Taps what the tutorial points at. While it points at nothing, taps random places, up to `randomTaps` in all.
 static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
     auto tutorial = TutorialHC::Instance();
     double stuckSeconds = 0, maxStuckSeconds = 0;
@@ -219,7 +220,7 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
 
 // The panels that point at a tray usually ask the player to take the food from it. With full hands, the chef should
-// put food down there instead, so the tutorial shows a general tip.
+// put food down there instead, so the text is a tip about full hands.
 TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
     DonutLevel shift(1);
@@ -273,7 +274,7 @@ TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
     EXPECT_FALSE(tutorial->IsPanelShown());
 }
 
-TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
+TEST(Tutorials, GuideAndTextHardlyCoverWhatThePlayerMustSee) {
     for (int restaurant : {1, 3, 5, 8}) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -288,7 +289,7 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
                 for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
                     EXPECT_LT(CoveredFraction(*play.Find(name), *node), 0.2f)
-                        << name << " should not cover " << node->name;
+                        << name << " should hardly cover " << node->name;
                 }
         });
     }
@@ -383,7 +384,7 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
     }
 }
 
-// The dishes of these tutorials are not ordered at later stars.
+// These tutorials fit only the orders for the first star.
 TEST(Tutorials, TheFirstLevelsTeachOnlyAtTheFirstStar) {
     for (int level : {1, 2})
         for (int star : {2, 3}) {
@@ -439,7 +440,7 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
     EXPECT_NEAR(hint->Hand()->CanvasPosition().x, first.x, 12);
 }
 
-// A level with burnt food in both pans. No guest leaves in the first levels, so without a hint it would get stuck.
+// Both pans hold burnt food. No guest leaves in the first levels, so a player who can't empty a pan is stuck.
 struct AllBurnt : DonutLevel {
     // The player already knows the tutorial about burnt food.
     AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
@@ -455,7 +456,7 @@ struct AllBurnt : DonutLevel {
     bool IsBurnt(const char* pan) { return Find<ItemClick>(pan)->_clock->IsBurnt(); }
 };
 
-TEST(Hints, FoodThatARescueSavedIsNotThrownAway) {
+TEST(Hints, AHintToEmptyAPanEndsIfARescueSavesTheFood) {
     AllBurnt shift;
     shift.OrderDonutsInsteadOfJuice();
     auto hint = AutoTutorial::Instance();
@@ -491,14 +492,14 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
     EXPECT_FALSE(shift.IsShown("note")) << "the player should not be told what they have just done";
 }
 
-TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
+TEST(Hints, CookedFoodIsTakenBeforeTheNextIngredient) {
     constexpr int Burger = 2, FishWithVegetables = 3;
     for (auto [restaurant, dish, pan] :
          {std::tuple{Burgers, Burger, "burger-pan-1"}, {Seafood, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
         const auto steps = PlacesToTapFor(dish);
-        ASSERT_EQ(steps.size(), 4u) << "there should be the box, a wait, the pan and the topping";
+        ASSERT_EQ(steps.size(), 4u) << "there should be the box, a wait, the pan and another ingredient";
         EXPECT_EQ(steps[2]->node().name, pan);
     }
 }

@@ -133,7 +133,7 @@ TEST_F(ItemUpgrades, AreUnlockedTogetherWithTheirLevel) {
     EXPECT_EQ(unlockedCount(2), 2);
 }
 
-TEST_F(ItemUpgrades, MissingRowsAndNegativePricesGiveNothingAway) {
+TEST_F(ItemUpgrades, NeedATableRowAndNeverAddCoins) {
     EditTables(
         "delete from Upgrade_2 where IdProduct=1 and Rank=2; update Upgrade_2 set coins=-500 where "
         "IdProduct=2;");
@@ -148,7 +148,7 @@ TEST_F(ItemUpgrades, MissingRowsAndNegativePricesGiveNothingAway) {
     EXPECT_EQ(GameConstan.GetCoin(), 100) << "a negative price should count as free";
 }
 
-TEST_F(ItemUpgrades, ExistFromTheStartExceptInTheDonutShop) {
+TEST_F(ItemUpgrades, OnlyTheDonutShopStartsWithoutUpgradeScreen) {
     EXPECT_FALSE(AreUpgradesUnlocked(1, 4));
     EXPECT_TRUE(AreUpgradesUnlocked(1, 5));
     EXPECT_TRUE(AreUpgradesUnlocked(4, 1));

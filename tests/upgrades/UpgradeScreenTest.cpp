@@ -1,4 +1,4 @@
-// The upgrade screen, played by taps: from the map, after a lost level, and with random taps.
+// The upgrade screen, and the offer to pay gems in place of missing coins.
 #include <random>
 
 #include "app/LevelSetup.h"
@@ -120,7 +120,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     EXPECT_LT(CookSeconds(EggPan), oldCookTime);
 }
 
-TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
+TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
     constexpr int Coins = 1, Likes = 3, NoRule = 0, NoBurning = 2;
     constexpr auto OnlyFood = [](const Item& item) { return item.kind == ItemKind::Food; };
     constexpr auto AllButPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
@@ -163,7 +163,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
     }
 }
 
-TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
+TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     constexpr int Flowers = 10;
     for (const Item& item : Items)
         if (item.restaurant == DonutShop && item.number != Flowers)
@@ -202,7 +202,7 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
 }
 
-TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
+TEST_F(Upgrades, RandomTapsPayForWhatTheyBuy) {
     std::mt19937 generator(3);
     auto randomBelow = [&](size_t limit) { return static_cast<size_t>(generator()) % limit; };
     constexpr int Coins = 5000, Gems = 70;
@@ -242,7 +242,7 @@ TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
     Open(BreakfastHouse, Coins, Gems);
-    // Keeps a copy of everything that is ever written to the disk.
+    // Writes every change to the disk in the same step, and keeps a copy of each version of the file.
     auto advance = [&](std::chrono::duration<double> time) {
         auto saveIfChanged = [&] {
             Storage().Flush();

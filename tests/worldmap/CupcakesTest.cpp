@@ -1,4 +1,4 @@
-// The cupcake truck on the map: how many cupcakes it brings, when, and what it costs to skip the wait.
+// The cupcake truck on the map.
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"
@@ -34,9 +34,7 @@ class CupcakesTest : public testing::Test {
         play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);
     }
-    std::string VisibleTextOf(const std::string& path) {
-        return play.Find<Text>("cupcakes/" + path)->PlainText();
-    }
+    std::string TextOf(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->PlainText(); }
 
     Playthrough play{{}};
 };
@@ -71,10 +69,10 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
 TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, Cupcakes::MaxTruckLevel);  // at this level, the truck brings 8 cupcakes
-    // The button that costs gems appears at the same position when the cupcakes have been collected.
+    // When the cupcakes have been collected, a button that costs gems appears at this position.
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
-    EXPECT_EQ(VisibleTextOf("stock-count"), "4/25");
+    EXPECT_EQ(TextOf("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
     EXPECT_EQ(Cupcakes::Count(), 12) << "the player should own the cupcakes before they land";
     play.Advance(0.7s);
@@ -84,7 +82,7 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     EXPECT_EQ(GameConstan.GetGem(), 50) << "repeated taps should not reach the button that costs gems";
     play.Advance(2s);
     SaveScreenshot("waiting");
-    EXPECT_EQ(VisibleTextOf("stock-count"), "12/25");
+    EXPECT_EQ(TextOf("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
     EXPECT_EQ(Cupcakes::Count(), 12);
 }
@@ -127,7 +125,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     GameConstan.SetGem(4 * pricePerHalfHour);
     Storage().SetString(LastBatchKey, (play.now + -3570).ToString());  // leaves 3630 of 7200 seconds to wait
     OpenTruck(0);
-    const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
+    const int shownPrice = std::stoi(TextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
@@ -151,6 +149,6 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));
-    EXPECT_EQ(VisibleTextOf("text-CollectCupCake"),
+    EXPECT_EQ(TextOf("text-CollectCupCake"),
               "Collect " + std::to_string(GameSetting.IndextCup[Cupcakes::MaxTruckLevel]));
 }

@@ -92,13 +92,13 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               ""},
              {"no offer while a tutorial is pending",
               [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.isTutorialPending = true; }, ""},
-             {"no offer before the first job in the resort",
+             {"no offer at the level that unlocks the resort, until the first job there is done",
               [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.resortUnlockLevel = v.currentLevel; }, ""},
-             {"no offer without prices",
+             {"no limited offer without prices",
               [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.knowsPrices = false; }, ""},
              {"no piggy bank without prices either",
               [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
-             {"no offer while offline",
+             {"no limited offer while offline",
               [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.online = false; }, ""},
          }) {
         MapVisit visit = QuietVisit();
@@ -108,11 +108,11 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
     }
 }
 
-TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
+TEST(DueScreens, AVisitBringsAtMostOneOffer) {
     MapVisit visit = QuietVisit();
     visit.lastGift = Yesterday;
     visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
-    for (int visits = 0; visits < 2; ++visits) {  // the player accepts nothing, so the second visit shows the same
+    for (int visits = 0; visits < 2; ++visits) {  // nothing has changed at the second visit
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);

@@ -54,7 +54,7 @@ TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldOpensNoGate) {
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
 
-TEST_F(KeyGatesTest, GatesMissingFromASavedGameAreRestored) {
+TEST_F(KeyGatesTest, EnteringAWorldRepairsGapsInASavedGame) {
     struct Case {
         int currentLevel, nextGate;
     };

@@ -1,4 +1,4 @@
-// The bars around the map and what their buttons open.
+// The bars of buttons around the map.
 #include "worldmap/MapController.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ TEST_F(MapBars, ShowOnlyAvailableButtons) {
         EXPECT_EQ(button->IsSelfActive(), row.IsAvailable()) << row.nodeName;
         EXPECT_EQ(button->Parent()->IsSelfActive(),
                   std::ranges::any_of(button->Parent()->Children(), &Node::IsSelfActive))
-            << "a bar without buttons should be hidden: " << button->Parent()->name;
+            << "a bar should be shown if and only if one of its buttons is: " << button->Parent()->name;
     }
     for (const MapBadge& row : MapBadges()) EXPECT_TRUE(play.Find(std::string(row.nodeName))) << row.nodeName;
 }
@@ -46,7 +46,7 @@ TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
 }
 
 TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
-    for (int coins : {0, 830}) {  // 830 are enough for an upgrade
+    for (int coins : {0, 830}) {  // 830 are more than enough for the recommended upgrade
         GameConstan.SetCoin(coins);
         OpenMapAtLevel(12);
         play.Advance(0.1s);
@@ -75,7 +75,7 @@ TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
     AppHooks.HasInternet = previousHasInternet;
 }
 
-TEST_F(MapBars, StayHiddenUntilShowNavIsCalled) {
+TEST_F(MapBars, StayHiddenFromHidenNavToShowNav) {
     OpenQuietMap(25);
     float shownY = play.Find("top-bar")->position.y;
     auto isHidden = [&] { return play.Find("top-bar")->position.y > shownY + 50; };
@@ -101,11 +101,12 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
     TheDevice().canvasSize = {1280, 720};
 }
 
-TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
+TEST_F(MapBars, StayHiddenBetweenAutomaticScreens) {
     allowedDueScreens = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);  // 130 donuts, enough for an achievement
     const DateTime yesterday = play.now + -25 * 60 * 60;
     Storage().SetString("TimeLogin", yesterday.ToString());  // when the last daily gift was taken
+    // OpenQuietMap() keeps the current level from opening by itself, but not after a due screen.
     OpenQuietMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);

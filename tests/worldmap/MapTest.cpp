@@ -1,4 +1,4 @@
-// The map of the first world, played by taps.
+// The map, mostly that of the first world.
 //
 // In storage, "Levels1" is the current level of world 1, "LevelKeyLock1" the first level behind its next gate, and
 // "CurentKey1" the number of its keys that the player has. "RankLevel_1_3" is the number of stars won in level 3,
@@ -31,8 +31,8 @@ struct Map : OnTheMap {
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "Ok");
     }
-    // Each of these opens the map, which then opens the current level by itself. It doesn't if the player has
-    // replayed a level from before the previous gate.
+    // Each of these opens the map, which then presses the button of the current level by itself. It doesn't if the
+    // player has replayed a level from before the previous gate.
     void OpenAfterWin(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel - 1); }
     void OpenAfterLoss(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel); }
     void OpenAfterReplay(int currentLevel, int replayedLevel = 3) {
@@ -41,7 +41,7 @@ struct Map : OnTheMap {
 };
 constexpr int Breakfast = 2, Burger = 3;  // restaurants
 
-TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
+TEST_F(Map, ANewPlayerIsLedToTheFirstLevel) {
     TheStage().Open("Map1");
     play.Advance(2s);
     EXPECT_EQ(TopPopupName(), "level-start");
@@ -83,7 +83,7 @@ TEST_F(Map, AMissingKeyIsAwardedOnce) {
 
 TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
     OpenAfterReplay(21);                     // level 21 is behind a gate
-    Storage().DeleteKey("GetKeyDone_1_13");  // level 13 was never won
+    Storage().DeleteKey("GetKeyDone_1_13");  // as if level 13 had never been won
     Storage().SetInt("RankLevel_1_13", 0);
     Storage().SetInt("CurentKey1", 19);
     play.Advance(2s);
@@ -204,7 +204,7 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "unlock-levels")
         << "the gate should offer to open: the player has reached it with all keys";
-    play.Tap("button-find");  // the button that opens the gate
+    play.Tap("button-find");  // "Open it!"
     play.Advance(3s);
     ASSERT_EQ(TopPopupName(), "new-restaurant");
     EXPECT_FALSE(Storage().HasKey("UnlockRes2"));
@@ -337,7 +337,7 @@ TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
 }
 
 TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
-    constexpr float ButtonWidth = 140, HalfLevelWidth = 50;
+    constexpr float ButtonMargin = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
         for (int level : {2, 5, 9, 12, 15}) {
             SCOPED_TRACE("level " + std::to_string(level) + ", aspect ratio " +
@@ -349,12 +349,12 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
                         gateX = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
             const bool hasButtonsAtLeftEdge = level >= 3;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
-                      -rightEdge + (hasButtonsAtLeftEdge ? ButtonWidth : HalfLevelWidth));
-            // The gate and the signs may also be off the screen.
-            EXPECT_TRUE(gateX < rightEdge - ButtonWidth || gateX > rightEdge + HalfLevelWidth) << gateX;
+                      -rightEdge + (hasButtonsAtLeftEdge ? ButtonMargin : HalfLevelWidth));
+            // The gate and the restaurants may also be off the screen.
+            EXPECT_TRUE(gateX < rightEdge - ButtonMargin || gateX > rightEdge + HalfLevelWidth) << gateX;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
-                const float signX = place->node().CanvasPosition().x;
-                EXPECT_TRUE(signX < rightEdge - ButtonWidth || signX >= rightEdge)
+                const float restaurantX = place->node().CanvasPosition().x;
+                EXPECT_TRUE(restaurantX < rightEdge - ButtonMargin || restaurantX >= rightEdge)
                     << "restaurant " << place->restaurant;
             }
             TheStage().Close();
@@ -396,7 +396,7 @@ TEST_F(Map, DraggingScrollsTheMapAndOpensNothing) {
     EXPECT_LT(land->position.x, previousX - 250);
     for (int drag = 0; drag < 12; ++drag) play.Drag({-500, -250}, {500, -250}, 0.1s);
     play.Advance(2s);
-    EXPECT_NEAR(land->position.x, 0, 1) << "the map should stop at its end";
+    EXPECT_NEAR(land->position.x, 0, 1) << "the map should stop at its left edge";
     EXPECT_EQ(TopPopupName(), "");
 }
 
@@ -420,7 +420,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     }
     EXPECT_FALSE(JumpToLevel(1, 71)) << "the first world has only 70 levels";
     EXPECT_FALSE(JumpToLevel(4, 1)) << "there is no fourth world";
-    LevelProgress::UndoWin(1, 20, 3);  // takes back the third star and the key
+    LevelProgress::UndoWin(1, 20, 3);  // leaves two stars and takes back the key
     EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
     EXPECT_EQ(LevelProgress::StarsWon(1, 20), 2);
 }

@@ -1,4 +1,4 @@
-// Plays the tutorials that introduce new features on the map.
+// Plays the tutorials on the map.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -32,7 +32,7 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
     MarkSeen({"TutorialUpgrade", "TusDecorate"});
     struct Case {
         int currentLevel;
-        const char* key;          // stored when the player has seen the tutorial
+        const char* key;          // stored when the tutorial is completed
         std::vector<int> panels;  // numbered like those in content/tutorials/map.json
         std::string nextPopup;    // open after the tutorial
     };
@@ -85,7 +85,7 @@ TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     OpenAfterWin(22);
     ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
-    // The tutorial highlights the cupcake truck, and with it the button of level 7 beside it.
+    // The highlighted area around the cupcake truck includes part of the button of level 7, which can be tapped.
     ManageLevel::Instance()->OpenLevelScreen(7);
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
@@ -105,13 +105,13 @@ TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
     MarkSeen({"TutorialUpgrade"});
     OpenAfterWin(6);
     ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 6s));
-    play.Advance(0.35s);  // the screen is open, but its tutorial hasn't started yet
+    play.Advance(0.35s);  // the screen is still opening; its tutorial starts afterwards
     play.Tap("level-start/button-play");
     EXPECT_FALSE(WaitForTutorial(1s)) << "no tutorial should start behind the loading screen";
     EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "the tutorial should not start on the next visit either";
 }
 
-TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
+TEST_F(MapTutorials, AStoryIntroducesTheResortAndAsksForAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
         OpenAfterWin(10);
@@ -132,13 +132,13 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     TheInput().Press(Input::Key::Enter);
     play.Advance(1s);
     SaveScreenshot("name-wrong");
-    EXPECT_EQ(Name(), "") << "a name with markup should be rejected";
+    EXPECT_EQ(Name(), "") << "a name with symbols should be rejected";
     play.Tap("mark-cross");  // empties the field
     play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");
     play.Advance(0.5s);
     EXPECT_EQ(Name(), "Zoë O'H-7");
-    OpenAfterWin(10);  // the story has been told, and the chef has a name
+    OpenAfterWin(10);  // the player has seen the story and given a name
     ASSERT_TRUE(WaitForTutorial());
     EXPECT_EQ(FollowTutorial(play), std::vector{33});  // points at the resort's button
     EXPECT_TRUE(Storage().HasKey("TusDecorate"));
@@ -169,8 +169,9 @@ TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
         OpenAfterWin(2);
         ASSERT_TRUE(hasStarted ? WaitForTutorial()
                                : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
-        if (!hasStarted) play.Advance(0.35s);  // the screen is open, but its tutorial hasn't started yet
-        // The player doesn't own the next outfit, so Play is greyed out.
+        if (!hasStarted) play.Advance(0.35s);  // the screen is still opening
+        // The player doesn't own the next outfit, so Play is greyed out. Once the tutorial has started, it blocks
+        // this tap.
         play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
         play.Advance(2s);
         FollowTutorial(play);

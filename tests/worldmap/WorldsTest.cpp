@@ -1,6 +1,7 @@
-// From the last key of a world to the first restaurant of the next one, by taps and with real downloads. Tests that
-// call Packs::UseBuildOutput() need no downloads. A player who has all keys of a world gets a reward and then a
-// letter from the guests. In the last world, a farewell party takes the place of the letter.
+// Mostly the end of a world and the way to the next one. A player who has all keys of a world gets a reward and then
+// a letter from the guests. In the last world, a farewell party takes the place of the letter.
+//
+// The packs of later worlds are downloaded from build/webhost, unless a test calls Packs::UseBuildOutput().
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
@@ -119,7 +120,7 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
-    Http().offline = true;                    // everything has been downloaded
+    Http().offline = true;                    // all that is needed has been downloaded
     Storage().SetInt("FirstInteraction", 1);  // the player has accepted the privacy policy
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
@@ -130,9 +131,9 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 }
 
-TEST_F(WorldsTest, TheNextWorldUnlocksWithoutReadingTheLetter) {
+TEST_F(WorldsTest, TheNextWorldUnlocksAfterAnInterruptedLetter) {
     WinAllKeys(1);
-    Storage().SetString("RewardWorld1", "done");  // as if the game had been closed right after the reward
+    Storage().SetString("RewardWorld1", "done");  // as if the game had been closed during the letter
     TheStage().Open("Map1");
     EXPECT_TRUE(WaitFor("world-2/button/words"));
     const Node& gate = *play.Find("levels/level-71");
@@ -192,7 +193,7 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
     TapWhenShown("download/button-1");  // starts the download
-    play.Tap(Vec2{0, -190});            // a second tap should not close the loading screen
+    play.Tap(Vec2{0, -190});            // a second tap should not close the popup
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
@@ -203,7 +204,7 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s))
-        << "the unusable pack should be removed";
+        << "the unusable pack should be uninstalled";
     TheStage().AddScene(FindRestaurant(Seafood)->scene, "Seafood");
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty()) << "the missing scene should be logged";
@@ -256,7 +257,7 @@ TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {
     EXPECT_TRUE(WaitFor("worlds/popup"));
 }
 
-TEST_F(WorldsTest, ABadgeLeadsToANewWorldUntilTheFirstVisit) {
+TEST_F(WorldsTest, TheGateLeadsToANewWorldUntilTheFirstVisit) {
     Packs::UseBuildOutput();
     WinAllKeys(1);
     Storage().SetString("RewardWorld1", "done");
@@ -319,7 +320,7 @@ TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
         EXPECT_EQ(play.Find<Text>("farewell/stars")->PlainText(), "750 / 750");
         play.Tap("farewell/button-enter");
         play.Advance(3s);
-        EXPECT_FALSE(play.Find("worlds")) << "there should be no world left to choose";
+        EXPECT_FALSE(play.Find("worlds")) << "the list of worlds should not open: no stars are left to win";
     }
 }
 
