@@ -1,4 +1,4 @@
-// The folder in which rendered pictures and sounds are cached. All clones of the same user share it.
+// The folder in which rendered pictures and sounds are cached. All of a user's clones of the repository share it.
 const os = require('os');
 const path = require('path');
 

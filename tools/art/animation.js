@@ -1,5 +1,6 @@
 // Plays the animation clips and particle effects of content/art/motion. This is the reference: the game's animation
-// code must produce the same motion. From the command line, it draws them as film strips (PNG) or animations (GIF):
+// code must produce the same motion. From the command line, it draws film strips (PNG) or, for the first ROW only,
+// an animation (GIF):
 //   node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] ROW...
 //   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
 //   granny:sitting-sad or box:lv2-fx-tap
@@ -16,8 +17,8 @@ const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const parseNumbers = text => splitWords(text).map(Number);
 const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-// The clips of stations begin with "lv" and an upgrade level. Soup pots and machines have some of their own and use
-// the general ones for the rest.
+// Soup pots and machines have some clips of their own. For the rest, they use those clips of the other stations that
+// begin with "lv" (for an upgrade level).
 const stationClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
 motion.soup = { ...stationClips, ...motion.soup };
 motion.machine = { ...stationClips, ...motion.machine };
@@ -53,8 +54,8 @@ function keyframesAt(track, t, duration, loop) {
 }
 
 // ---- Clips: each modifies the clips below it ----
-// A state is what a figure looks like at one moment: the values that differ from these defaults, such as
-// {"head.turn": 3, "torso.sy": .95}, and the pictures of bones.
+// A state is what a figure looks like at one moment: values such as {"head.turn": 3, "torso.sy": .95}, and the
+// pictures of bones. A value that is missing has this default.
 const defaultValue = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
 const poses = {};
 for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({ ...rig.poses, ...motion.poses })) {
@@ -66,8 +67,8 @@ for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.e
 }
 poses['-'] = {};
 
-// Finds a clip and all clips that it builds on, called the clips below it. "lvN-idle" serves as "lv1-idle",
-// "lv2-idle" and "lv3-idle", which differ only in speed and size (combineClips).
+// Finds a clip and all clips that it builds on, called the clips below it. "lvN-working" serves as
+// "lv1-working", "lv2-working" and "lv3-working", whose movements differ only in size.
 function findClip(family, name) {
   const clips = { ...motion.figure, ...motion[family] }, clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
   if (!clip) throw new Error(`clips.json has no clip ${name} for ${family}`);
@@ -75,7 +76,7 @@ function findClip(family, name) {
   const time = clip.time || below[0].time / (clip.speed || 1);
   return { size: 1, speed: 1, loop: below.length > 0 && below[0].loop, ...clip, below, time };
 }
-// All other fields of a clip are tracks.
+// All other fields of a clip are tracks of bones.
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 
 // The same state with the other hand: swaps near and far, and reverses rotations and horizontal movements.
@@ -104,7 +105,7 @@ function applyClip(clip, t, state = {}, size = 1) {
   return state;
 }
 
-// Plays several clips at once, later ones on top. The second argument is a manner: the speed and size of the
+// Combines several clips into one, later ones on top. The second argument is a manner: the speed and size of the
 // movements of a kind of person or an upgrade level. If some of the clips don't loop, the longest of those
 // determines the duration.
 function combineClips(clips, { speed = 1, size = 1 } = {}) {
@@ -117,10 +118,11 @@ const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) 
 const partsOfSheet = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
   id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
 
-// A figure consists of the parts of its look. "head" and "face" are one bone each, whichever picture they show.
+// The bones of a figure. Whichever picture it shows, the head is called "head"; the face and any glasses are both
+// called "face".
 function figureBones(name, face = 'happy') {
   const look = rig.looks.find(candidate => candidate.name === name);
-  // The sheets have several parts of each of these kinds. Only the ones listed are used.
+  // Of these kinds, the figure has only the parts listed here.
   const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
   const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
   const parts = [...partsOfSheet(look ? 'customer.svg' : 'chef.svg'), ...partsOfSheet('screens/parts.svg')]
@@ -135,7 +137,7 @@ const stationBones = (station, level) => Object.entries(motion.rigs[station].bon
   ({ name, parent: on, at: parseNumbers(at), z, pivot, picture: picture.replace('N', level) }));
 
 const multiply = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f];
-// The matrix, drawing order and opacity of a bone, each combined with those of its parents.
+// The matrix and opacity of a bone, and how far it is brought forward (z), each combined with those of its parents.
 function worldTransform(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
   const valueOf = property => { const key = `${bone.name}.${property}`; return key in state ? state[key] : defaultValue(key); };

@@ -10,19 +10,21 @@ const { findSet } = require('./sets.js');
 const { cached, hash, readPixels } = require('./sprite-cache.js');
 
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its CommonJS build is broken
-const border = 4;  // transparent pixels around each picture keep its edges smooth when it is rotated or scaled down
+// Pictures are twice this many pixels apart, so that their edges stay smooth when they are rotated or scaled down.
+const border = 4;
 const maxSharedPageSize = 500, maxPageSize = 4096;  // pixels
 const maxSharedPictureSize = 250;  // larger pictures have a page of their own
 const defaultScale = 2;  // pixels per canvas unit, for entries without a `scale`
 
 // The width or height of a page. If it were a power of two, a software renderer would compile a shader variant for
-// that texture in the middle of a frame. The same goes for its half-size mipmap, so this avoids both.
+// that texture in the middle of a frame. The same goes for its mipmaps. From 9/8 of a power of two on, only tiny
+// mipmaps have such a side.
 function pageSide(minLength) {
   const length = Math.ceil(minLength / 4) * 4, power = 2 ** Math.floor(Math.log2(length));
   return Math.max(length, power * 9 / 8);
 }
 
-// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures from the same drawing lie close
+// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures from the same sheet lie close
 // together, and identical ones (with the same cacheName) are stored once.
 function packPages(name, pictures, maxSize, MaxRectsPacker) {
   const packer = new MaxRectsPacker(maxSize, maxSize, border, { smart: true, pot: false, square: false, border });
@@ -37,7 +39,7 @@ function packPages(name, pictures, maxSize, MaxRectsPacker) {
 }
 
 // The pages for a page group (sets.js). A whole page takes up memory as soon as one of its pictures is visible, so
-// only small pictures share pages. The parts of a figure are always visible together and share a page of any size.
+// only small pictures share pages. The parts of a figure are needed together and share a large page.
 // Tiles of maps and of the resort's land have a page each, without a border, so that they join without a seam.
 function pagesOfGroup(name, pictures, MaxRectsPacker) {
   if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, MaxRectsPacker);

@@ -1,5 +1,5 @@
-// Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in
-// animation.js, which is the reference. README.md describes the format of the output.
+// Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and the motion is the
+// same as in animation.js, which is the reference. README.md describes the format of the output.
 const animation = require('./animation.js');
 
 const { defaultValue } = animation;
@@ -67,7 +67,7 @@ function findUnknownBonesAndWords({ figures, clips, pictures }) {
   });
 }
 
-// Clips whose motion differs from animation.js. Compares them at moments that don't coincide with keyframes.
+// Clips whose motion differs from animation.js. Compares them at moments that rarely coincide with keyframes.
 function findDifferentMotion(skeletons) {
   const errors = [];
   for (const [family, clips] of Object.entries(skeletons.clips))

@@ -1,6 +1,6 @@
 // Draws all pictures, with one thread per processor, but at most 8. Each thread draws all pictures of one source (a
-// sheet, a figure or a map) and then takes the next. A source is skipped if its files and the scripts in this folder
-// have not changed.
+// sheet, a figure, a map or the resort's land) and then takes the next. A source is skipped if its files, the
+// scripts in this folder and the versions of the npm packages have not changed.
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
@@ -32,7 +32,7 @@ async function drawInWorker(source) {
 if (!isMainThread) parentPort.on('message', source => drawSource(source)
   .then(pictures => parentPort.postMessage({ pictures }), error => parentPort.postMessage({ errorMessage: error.message })));
 
-// Returns all pictures: the properties listed in pictures.js, together with the result of renderSprite().
+// Returns all pictures: the properties listed in pictures.js except toSvg, and the result of renderSprite().
 // `inlineFolder` holds the sheets of the pictures drawn within the layouts.
 async function drawAll(inlineFolder) {
   const scriptFiles = [...fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort(), '../package-lock.json'];

@@ -1,5 +1,5 @@
-// The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the guests.
-// Each entry of `looks` in rig.json describes one guest.
+// The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the people
+// described by `looks` in rig.json: the guests, and two who appear only in the story.
 const { readFileSync } = require('fs');
 const path = require('path');
 const { figureBones } = require('./animation.js');
@@ -29,7 +29,7 @@ function bonesWithFaces(figureName) {
   return bones;
 }
 
-// An outfit changes the colours of the plain chef, replaces her hat and adds a trim to the torso.
+// An outfit changes the colours of the plain chef, and can replace her hat and add a trim to the torso.
 function chefBones({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));

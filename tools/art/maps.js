@@ -33,7 +33,7 @@ function* mapTiles(map) {
 // objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
 function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
-  // True if the position of this object comes from nodes.json. There, the cupcake truck has no "part".
+  // True if nodes.json has the positions of the objects with this picture. There, the cupcake truck has no "part".
   const isInNodesFile = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
   const nodes = JSON.parse(nodesText);
 

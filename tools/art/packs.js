@@ -1,4 +1,4 @@
-// The packs, which the game downloads as soon as the player needs them. Each has a set of pictures (sets.js), and
+// The packs, which the game downloads when the player needs them. Each has a set of pictures (sets.js), and
 // some have a song. Careful: the pack map3 has the second map, map2 the third one (src/state/Restaurants.h).
 const path = require('path');
 

@@ -1,7 +1,7 @@
-// All pictures of the game: the sprites of the sheets, the figures in their own colours, the tiles of the maps, and
-// the pictures drawn within the layouts. A picture is {sheet, name, toSvg, options, panel, slice, canvasPosition}:
-// toSvg and options are the arguments of renderSprite(), panel and slice come from readSprites(). Parts of rooms and
-// maps have a fixed position on the canvas.
+// All pictures of the game: the sprites of the sheets, the figures in their own colours, the tiles of the maps and
+// of the resort's land, and the pictures drawn within the layouts. A picture is {sheet, name, toSvg, options, panel,
+// slice, canvasPosition}: toSvg and options are the arguments of renderSprite(), panel and slice come from
+// readSprites(). Only tiles and the parts of rooms and of the map's bars have a canvasPosition.
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
@@ -35,9 +35,9 @@ function* figurePictures(name) {
   yield* sheetPictures(`figures/${name}`, path.join(artFolder, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
 
-// The sources of all pictures: [kind, name, file], the slowest first. Each can be drawn on its own.
-// `inlineFolder` holds the sheets of the pictures drawn within the layouts. chef.svg and customer.svg are left out,
-// because figurePictures() draws them in the colours of each figure.
+// The sources of all pictures: [kind, name], for sheets [kind, name, file]. The slowest come first. Each can be
+// drawn on its own. `inlineFolder` holds the sheets of the pictures drawn within the layouts. chef.svg and
+// customer.svg are left out, because figurePictures() draws them in the colours of each figure.
 function sources(inlineFolder) {
   const sheets = fs.readdirSync(artFolder, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
   const inlineSheets = fs.existsSync(inlineFolder) ? fs.readdirSync(inlineFolder).filter(file => file.endsWith('.svg')).sort() : [];

@@ -25,7 +25,7 @@
 const fs = require('fs');
 const path = require('path');
 const { DOMParser, XMLSerializer } = require('@xmldom/xmldom');
-process.env.FONTCONFIG_FILE = path.join(__dirname, 'fonts.conf');  // must be set before sharp loads
+process.env.FONTCONFIG_FILE = path.join(__dirname, 'fonts.conf');  // must be set before sharp renders a text
 const sharp = require('sharp');
 const icons = require('@iconify-json/noto/icons.json');
 
@@ -67,8 +67,7 @@ function readDrawing(file) {
   return fs.readFileSync(file, 'utf8');
 }
 
-// Converts one drawing to plain SVG. The methods named expand... or draw... each replace one kind of extension.
-// `definitions` collects the gradients and so on of other sheets that the result refers to.
+// Converts one drawing to plain SVG. `definitions` collects the gradients and so on of the other sheets it uses.
 class Converter {
   constructor() { this.sheets = new Map(); this.definitions = []; this.copyCount = 0; }
 
@@ -135,7 +134,7 @@ class Converter {
     }
   }
 
-  // Returns a group that takes the place of an element, with its attributes and new content.
+  // Returns a group that takes the place of an element, with new content and some of its attributes.
   replaceContent(element, content, innerTransform = '') {
     const g = createElement('g');
     for (const name of ['id', 'class', 'opacity', 'filter', 'clip-path', 'style', 'display'])

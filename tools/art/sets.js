@@ -1,9 +1,9 @@
-// Divides the pictures into sets. Each set has its own list of pictures and its own atlas pages, and can be
-// downloaded on its own.
+// Divides the pictures into sets. Each set has its own list of pictures and its own atlas pages. packs.js lists the
+// sets that are downloaded; the others ship with the game.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
 // [set, group of pages within the set ($1 is what the pattern captures), names of sheets]. The first match counts.
-// A sheet is a file with several drawings, such as hub/parts. Sheets in inline/ hold what is drawn within layouts.
+// A sheet is a drawing of several pictures, such as hub/parts. Sheets in inline/ hold what is drawn within layouts.
 const rows = [
   ['common', 'kit', /^(ui|level\/parts|motion\/parts|inline\/(shared|heads))$/],
   ['common', 'figure-$1', /^figures\/(.+)$/],
@@ -13,18 +13,18 @@ const rows = [
   ...[...restaurants, 'map1', 'map2', 'map3', 'resort'].map(name => [name, '', new RegExp(`^(inline/)?${name}\\b`)]),
 ];
 
-// The resort is downloaded area by area: [first piece of the area, set]. Its plants, its first six pieces and
-// everything on its screens are shipped with the game. The picture item7_1_2 belongs to piece 7.
+// Each area of the resort but the first has a set for its items: [first item of the area, set]. The items of the
+// first are in the set `resort`, like the land and the plants. The picture item7_1_2 belongs to item 7.
 const resortAreas = [[7, 'resort2'], [20, 'resort3'], [30, 'resort4'], [41, 'resort5'], [55, 'resort6'], [66, 'resort7'], [78, 'resort8'], [89, 'resort9']];
-function resortAreaOf(pictureName) {
-  const piece = Number((/\/item(\d+)_/.exec(pictureName) || [])[1] || 0);
-  return resortAreas.filter(([firstPiece]) => piece >= firstPiece).map(([, set]) => set).pop();
+function findResortAreaSet(pictureName) {
+  const item = Number((/\/item(\d+)_/.exec(pictureName) || [])[1] || 0);
+  return resortAreas.filter(([firstItem]) => item >= firstItem).map(([, set]) => set).pop();
 }
 
 // Returns {set, pageGroup}. Only pictures of the same page group share atlas pages.
 function findSet(sheet, pictureName) {
-  const area = sheet === 'resort/sprites' && resortAreaOf(pictureName);
-  if (area) return { set: area, pageGroup: area };
+  const areaSet = sheet === 'resort/sprites' && findResortAreaSet(pictureName);
+  if (areaSet) return { set: areaSet, pageGroup: areaSet };
   const row = rows.find(([, , pattern]) => pattern.test(sheet));
   if (!row) throw new Error(`no set contains the sheet ${sheet}: add it to tools/art/sets.js`);
   const [set, group, pattern] = row;

@@ -1,6 +1,5 @@
 // Compiles figures, animation clips and particle effects for the game. tools/art/README.md describes the format. In
-// the drawings, y points down and angles are clockwise; in the game, y points up and angles are counterclockwise. The
-// conversion happens only here.
+// the drawings, y points down and angles are clockwise; in the game, y points up and angles are counterclockwise.
 const { figures } = require('./figures.js');
 const { defaultValue, effects, findClip, motion, parseKeyframes, poses } = require('./animation.js');
 
@@ -37,7 +36,7 @@ const compileRigs = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips,
 }) }));
 
 // ---- Clips ----
-// The fields of a clip that aren't tracks
+// All other fields of a clip are tracks of bones.
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 const convertDirection = (key, value) => (/\.(turn|y)$/.test(key) ? round(-value) : value);
 
@@ -48,7 +47,7 @@ function compileClip(family, name) {
     on: source.on && splitWords(source.on), speed: source.speed, size: source.size };
   if (source.pose) compiled.pose = parseKeyframes(source.pose).map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
   for (const field of Object.keys(source).filter(property => !clipProperties.has(property))) {
-    // "head" is short for "head.turn".
+    // With numbers, "head" is short for "head.turn". With words, it changes the picture of the bone.
     const track = parseKeyframes(source[field]), key = field.includes('.') ? field : `${field}.turn`;
     if (typeof track[0].value === 'string') (compiled.pictures ??= {})[field] = track.map(({ time, value }) => [time, value]);
     else (compiled.moves ??= {})[key] = track.map(({ time, value, argument: ease }) => [time, round(convertDirection(key, value - defaultValue(key))), ease || 'soft']);
@@ -56,23 +55,23 @@ function compileClip(family, name) {
   if (source.events) compiled.events = parseKeyframes(source.events).map(({ time, value, argument: bones }) => [time, value, ...splitWords(bones)]);
   return compiled;
 }
-// The ground covered per second. A clip without a pace of its own takes it from the first clip below.
+// The ground covered per second. A clip without a pace of its own has that of the first clip below, multiplied by
+// its own speed and size.
 const paceOf = clip => clip.pace || (clip.below.length && paceOf(clip.below[0]) ? round(paceOf(clip.below[0]) * clip.speed * clip.size) : undefined);
 
-// Mirrored clips use the other hand. They are written out as "NAME~", with all clips below them, so that the game
-// doesn't have to mirror anything.
+// Clips with `mirror` use the other hand. For them, the clips below are also written out mirrored, as "NAME~".
 const mirroredName = name => `${name}~`;
-const otherHand = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
+const otherSide = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
 const mirrorValue = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
-const mirrorPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherHand(key), mirrorValue(key, value)]));
+const mirrorPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherSide(key), mirrorValue(key, value)]));
 const mirrorTracks = (tracks, convertValue) => tracks && Object.fromEntries(Object.entries(tracks).map(([key, track]) =>
-  [otherHand(key), track.map(([time, value, ...ease]) => [time, convertValue(key, value), ...ease])]));
+  [otherSide(key), track.map(([time, value, ...ease]) => [time, convertValue(key, value), ...ease])]));
 const mirrorClip = clip => ({ ...clip,
   on: clip.on && clip.on.map(mirroredName),
   pose: clip.pose && clip.pose.map(([time, pose, ease]) => [time, pose === '-' ? pose : mirroredName(pose), ease]),
   pictures: mirrorTracks(clip.pictures, (key, word) => word),
   moves: mirrorTracks(clip.moves, mirrorValue),
-  events: clip.events && clip.events.map(([time, name, ...bones]) => [time, name, ...bones.map(otherHand)]) });
+  events: clip.events && clip.events.map(([time, name, ...bones]) => [time, name, ...bones.map(otherSide)]) });
 
 function compileFamily(family) {
   const isPerson = /chef|customer/.test(family);

@@ -1,6 +1,5 @@
-// Renders sprites for the atlas: cropped to the visible area, with premultiplied alpha.
-// Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may
-// use that folder at the same time.
+// Renders sprites for the atlas, with premultiplied alpha, and caches them in the folder given by
+// tools/cache-folder.js. Several builds may use that folder at the same time.
 // Areas are [left, top, width, height], boxes [left, top, right, bottom], scales in pixels per canvas unit.
 // toSvg(left, top, width, height) returns an area of a drawing as plain SVG, relative to the drawing's anchor.
 const { createHash } = require('crypto');
@@ -13,7 +12,7 @@ const cacheFolder = require('../cache-folder.js');
 const { rasterise } = require('./render.js');
 
 const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
-// Part of each cache key: after a change to this file or a new version of sharp, everything is rendered again.
+// Part of each sprite's cache key: after a change to this file or a new version of sharp, all are rendered again.
 const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
 
 // Returns the path of a cached file. If it doesn't exist yet, `create` writes it under a temporary name, so that
@@ -28,9 +27,9 @@ async function cached(name, create) {
   return file;
 }
 
-const maxInvisibleAlpha = 2;
+const maxInvisibleAlpha = 2;  // out of 255
 
-// The box of the visible pixels of an image, or null if it is empty. The last channel is alpha.
+// The box around the visible pixels of an image, or null if there are none. The last channel is alpha.
 function visibleBox({ data, info: { width, height, channels } }) {
   const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > maxInvisibleAlpha;
   const isRowEmpty = y => { for (let x = 0; x < width; x++) if (isVisible(x, y)) return false; return true; };
@@ -46,8 +45,8 @@ function visibleBox({ data, info: { width, height, channels } }) {
 }
 
 // Renders an area in tiles, because the time grows with the size of the image multiplied by the number of blurs.
-// Blurs are cut off at the edge of an image, so each tile gets a margin that is removed afterwards. Small sprites
-// need none, because their area already includes some empty space around them.
+// Blurs are cut off at the edge of an image, so the tiles of large areas get a margin that is removed afterwards. A
+// small area is a single tile, which already includes some empty space around the sprite.
 const maxTileSize = 1024;
 async function renderArea(toSvg, [left, top, width, height], scale) {
   const margin = Math.max(width, height) > 640 ? 32 : 0, marginPixels = margin * scale;

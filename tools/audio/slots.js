@@ -1,7 +1,6 @@
-// Converts content/audio/slots.json, which is written for people, into the lookup tables of the game. The game plays
-// a sound by its slot (a number) in a list, or by a name.
-//   lists    {list: [the clip in each slot]}; each guest has a list of their own, with the clips of their voice
-//   names    {name: clip}
+// Converts content/audio/slots.json, which is written for people, into the lookup tables of the game:
+//   lists    {list: clips}; a clip's index is its slot. Each look of a guest, such as "granny", has its own list
+//   names    {alias: clip}
 // `clips` are the names of all clips in content/audio. Throws if slots.json uses others, or doesn't use all of them.
 function compileSlots(slotTable, clips) {
   const lists = {}, names = {};
@@ -11,11 +10,11 @@ function compileSlots(slotTable, clips) {
     for (const { slot, clip } of rows) lists[name][slot] = clip.replace('VOICE', voice);
   };
   for (const name of ['LstSounds', 'SoundGamePlay1', 'cookingSound']) addList(name, slotTable[name]);
-  for (const [voice, figures] of Object.entries(slotTable.voices))
-    for (const figure of figures) addList(figure, slotTable.guests, voice);
+  for (const [voice, looks] of Object.entries(slotTable.voices))
+    for (const look of looks) addList(look, slotTable.guests, voice);
   for (const { name, clip } of slotTable.named) names[name] = clip;
 
-  // `sources` lists the clips that scenes name directly, in SoundSource components.
+  // `sources` lists clips that need neither a slot nor an alias, such as those of SoundSource components in scenes.
   const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...slotTable.sources.map(row => row.clip)]);
   used.delete('');
   const missing = [...used].filter(clip => !clips.includes(clip)), unused = clips.filter(clip => !used.has(clip));

@@ -1,5 +1,4 @@
-"""Turns the text files in content/balance into the tables of the configuration database. The same texts always give
-the same tables.
+"""Turns the text files in content/balance into the tables of the configuration database.
 
 A kitchen is a restaurant. Its items are what players can upgrade: stations, ingredients and decorations. Each item has
 three upgrade levels, and its lists have one entry for each: upgrade_index 0 is upgrade level 1. A plain "level" is a level
@@ -69,7 +68,7 @@ def read_kitchens():
             seats = [seat.split() for seat in rest.split(",")]
             kitchen.seats = [Record(chef_node=int(node), steps_from_door=int(steps)) for _, node, steps in seats]
         elif keyword == "foods":
-            # For each food: the level that introduces it, and the dish that the first guest of that level orders
+            # For each food: the level that introduces it, and a dish that is new in that level
             kitchen.foods = [tuple(map(int, food.split(":"))) for food in words[1:]]
         elif keyword == "station":
             kitchen.stations = {int(item): kind for item, kind in map(str.split, rest.split(","))}
@@ -123,7 +122,7 @@ def read_upgrades():
 
 
 def read_adjustments():
-    """How stars, peaks and goals change the curves of all restaurants, by keyword."""
+    """The numbers in levels/rules.txt, by keyword."""
     return {words[0]: tuple(map(float, words[1:])) for words in read_words("levels/rules.txt")}
 
 
@@ -226,7 +225,7 @@ def seconds_per_guest(kitchen, items, orders, progress, star, pace):
 
 
 def seconds_to_first_dish(kitchen):
-    """The seconds until the first guests are seated and their dishes ready. Nothing is earned before that."""
+    """Estimates the seconds until the first dishes are served. Nothing is earned before that."""
     steps_to_seat = sum(seat.steps_from_door for seat in kitchen.seats) / len(kitchen.seats)
     return 4 + GUEST_STEP_SECONDS * (kitchen.street_steps + steps_to_seat)
 
@@ -271,6 +270,7 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         if override(name):
             return float(override(name))
         start, end = plan.curves[name]
+        # rules.txt gives the change at a peak of star 2. It is half as large for star 1, and larger for star 3.
         star_factor, peak_change = adjustments[name][column], adjustments[name][3] * star / 2
         if name == "ask":
             star_factor *= plan.star_factors[column]
@@ -381,7 +381,8 @@ def read_plain_tables():
 
 
 def make_tables(kitchens, upgrades, levels):
-    """Every table of the configuration database: {name: (columns, rows)}. Columns such as c7 are not used."""
+    """Every table of the configuration database: {name: (columns, rows)}. The game ignores the columns c7 and
+    c10 of the GamePlay tables."""
     tables = {}
     for kitchen in kitchens.values():
         for star in STARS:

@@ -2,7 +2,7 @@
 //   cmake --build --preset play --target film
 //   build/play/film OUT.png ROW...
 // ROW is SUBJECT:CLIP[+ACTION...][@BONE=ALIAS,...]. An action is a clip played on top of the first one.
-// ALIAS names a picture, see "pictures" in skeletons.json. Examples:
+// ALIAS names a picture: "pictures" in build/assets/skeletons.json lists them. Examples:
 //   granny:sitting-sad
 //   chef:walk-1-hand+reach@held-near=donut     walks with a donut in the near hand and reaches for something
 //   fryer:lv2-working@food=raw
@@ -56,7 +56,7 @@ float StartRow(Node& node, const std::string& row) {
         for (auto& replacement : Split(rowParts[i], ',')) {
             auto boneAndPicture = Split(replacement, '=');
             constexpr int FirstBone = 0, NoUpgradeLevel = 0;
-            // Any bone will do, because bones share the aliases unless they have pictures of their own.
+            // The first bone has no pictures of its own for aliases, so this finds the one that bones share.
             const int alias = Figures::AliasId(boneAndPicture.at(1));
             figure.SwapPicture(boneAndPicture[0],
                                Figures::Find(subject)->PictureOf(FirstBone, alias, NoUpgradeLevel));

@@ -1,5 +1,5 @@
-// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group
-// is replaced by its background with the rest as children, and progress bars and scrolling lists are assembled.
+// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, the
+// background of a group replaces the group, and progress bars and scrolling lists are assembled.
 // read.js describes the fields of a piece.
 const { textHeight, textWidth } = require('./text-areas.js');
 const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
@@ -43,19 +43,20 @@ function arrange(piece) {
   return piece.children.length ? arrangeGroup(piece) : piece;
 }
 
-// Replaces a group by its only child, or by its first picture with everything else as children, if that is its background
-// or lies at its origin. Other groups remain; without a transform, their origin moves to the centre of their children.
+// Replaces a group by its only child. If the first of several children is their background, or a picture at the
+// group's origin, it replaces the group and becomes the parent of the others. Other groups remain; without a
+// transform, their origin moves to the centre of their children.
 function arrangeGroup(group) {
   group.children = arrangeAll(group.children);
   if (group.clipBox) return makeScrollView(group);
   const [first, ...others] = group.children;
   group.label = group.label || first.label;
-  const isReplaceable = !others.length && !(group.id && first.id);  // an id must not be lost
+  const isMergeableOnlyChild = !others.length && !(group.id && first.id);  // an id must not be lost
   // Otherwise the id or opacity of the first child would apply to the whole group.
   const isPlain = !first.id && first.opacity === undefined;
   const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
   const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
-  if (isReplaceable || isBackground || isAtOrigin) {
+  if (isMergeableOnlyChild || isBackground || isAtOrigin) {
     for (const other of others) adopt(first, other);
     const opacity = [group, first].some(piece => piece.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
     return { ...first, id: group.id || first.id, matrix: multiply(group.matrix, first.matrix), opacity, isHidden: group.isHidden || first.isHidden };

@@ -1,5 +1,5 @@
-// Whatever is drawn directly in a layout (lines, shapes, icons) instead of on a sheet becomes an inline picture: a
-// sprite on a generated sheet, named "inline/LAYOUT/NAME". Equal drawings share one picture.
+// Lines, shapes and icons that are drawn directly in a layout, not on a sheet, become inline pictures: sprites on
+// generated sheets, named "inline/SHEET/NAME". Equal drawings share one picture.
 const fs = require('fs');
 const path = require('path');
 const mapConcurrent = require('../art/map-concurrent.js');
@@ -30,7 +30,8 @@ function extractPosition(element) {
   return multiply(matrix, translation(...position));
 }
 
-// The gradients, filters and shapes that a drawing refers to, directly or indirectly: a map from id to SVG.
+// The gradients, filters and shapes of a drawing that `content` refers to, directly or indirectly: a map from id to
+// SVG.
 function findDefinitions(content, drawing, found = new Map()) {
   for (const [, id] of content.matchAll(/(?:url\(|href=")#([^")]+)/g)) {
     if (found.has(id) || !drawing.groups.has(id)) continue;
@@ -40,7 +41,7 @@ function findDefinitions(content, drawing, found = new Map()) {
   return found;
 }
 
-// Elements without an id are named after the first icon or sprite in them.
+// Elements without an id are named after the first icon in them or, if there is none, the first sprite.
 function labelFor(elements) {
   const references = elements.flatMap(element => [element, ...descendants(element)]).map(element => textAttribute(element, 'href')).filter(Boolean);
   const reference = references.find(href => href.startsWith('noto:')) || references.find(href => href.includes('.svg#')) || '';
@@ -74,8 +75,8 @@ function makePicturePiece(elements, drawing) {
   return { id: id || undefined, label, matrix, picture, components: {}, children: [] };
 }
 
-// Adds a picture of only the head of a figure, with the chin on the anchor: "inline/heads/student",
-// "inline/heads/chef-cheer". render.js draws the head where it finds the attribute data-head.
+// Adds a picture of only the head of a figure, with the chin on the anchor: "inline/heads/student", or
+// "inline/heads/chef-3" in outfit 3. tools/art/render.js draws the head where it finds the attribute data-head.
 function addHeadPicture(look, face = '', outfit = '') {
   const attributes = Object.entries({ head: look, face, outfit }).filter(([, value]) => value);
   return addPicture({ content: `<g ${attributes.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`, definitions: new Map(),
@@ -115,7 +116,7 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
 }
 
 // Sets the `box` of all inline pictures and of the sprites that the layouts use, except those with a `slice`, whose
-// size is in the drawing. The anchor of an inline picture becomes its centre, except for heads.
+// size is in the drawing. The centre of an inline picture becomes its anchor, except for heads.
 async function measurePictures(folder) {
   const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
   const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];
@@ -125,7 +126,7 @@ async function measurePictures(folder) {
   usedSprites.forEach((sprite, i) => {
     sprite.box = boxes[inlinePictures.length + i];
     if (!sprite.panel || Math.hypot(...centreOf(sprite.box)) > Math.hypot(...sprite.panel) / 4) return;
-    // The anchor is in the middle instead of the corner, so this is no panel: data-size is its touch area.
+    // The anchor is in the middle instead of the corner, so this is no panel: data-size is an area around the anchor.
     const [width, height] = sprite.panel;
     sprite.box = uniteBoxes([sprite.box, [-width / 2, -height / 2, width / 2, height / 2]]);
     sprite.panel = undefined;
@@ -136,7 +137,8 @@ async function measurePictures(folder) {
   });
 }
 
-// Names the inline pictures and writes their sheets. Pictures used by several layouts go to the sheet "shared".
+// Names the inline pictures and writes their sheets. Pictures drawn in several layouts go to the sheet
+// "shared", heads to the sheet "heads".
 function writeInlineSheets(folder) {
   const sheets = new Map();
   for (const picture of pictures.values()) {

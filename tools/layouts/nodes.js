@@ -5,8 +5,8 @@ const { decompose } = require('./geometry.js');
 const round = (value, digits = 1) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
 const roundAll = (values, digits) => values.map(value => round(value, digits));
 
-// Pieces with an id in the drawing keep it as their name. Others are named after what they show, with a number if a
-// sibling has that name already or if the drawing uses it as an id.
+// Pieces with an id in the drawing keep it as their name. Others are named after what they show. A number is added if
+// a sibling has the name already, or if a piece without an id would get a name that is an id in the drawing.
 function nameAll(pieces, idsInDrawing) {
   const siblingNames = new Set();
   for (const piece of pieces) {

@@ -1,9 +1,9 @@
-// Checks compiled layouts: draws each below the drawing that it was made from. Both must look the same.
+// Draws compiled layouts, each below the drawing that it was made from, to compare them. Both should look the same.
 //   node tools/layouts/preview.js OUT NAME... [--to FOLDER]
 // Prints the average difference of their pixels (0 to 255) and writes FOLDER/NAME.png. OUT is the output folder of
 // tools/build-content: build/assets. NAME is a drawing in content/art without its extension: screens/goal.
 //
-// The functions below turn nodes back into SVG elements. ../art/render.js explains their `data-` attributes.
+// The functions below turn nodes back into SVG elements. tools/art/render.js explains their `data-` attributes.
 const fs = require('fs');
 const path = require('path');
 const { artFolder, childElements, rasterise, serialise, sharp, toPlainSvg } = require('../art/render.js');
@@ -39,7 +39,7 @@ function drawImage(node) {
   return `<g transform="translate(${-width / 2} ${-height / 2}) scale(${width / panelWidth} ${height / panelHeight})"><use href="${file}#${id}"/></g>`;
 }
 
-// Breaks the lines and shrinks the text as the game does.
+// Breaks the lines and shrinks the text, but in a simpler way than the game.
 async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', Text }) {
   const { fontSize, lineHeight = 1.15, smallest = fontSize, align = 'Centre', heavy = true, outline } = Text;
   const words = Text.text.split(' ');
@@ -88,7 +88,7 @@ async function drawNode(node) {
   }
   return `<g transform="translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})" opacity="${opacity}">${content}</g>`;
 }
-// The filling of a progress bar at this progress. It grows from the left.
+// The filling of a progress bar at this progress. All bars grow from the left here, even vertical ones.
 function shorten(filling, progress) {
   const [width, height] = filling.size, [x, y] = filling.at || [0, 0];
   return { ...filling, at: [x - width * (1 - progress) / 2, y], size: [width * progress, height] };

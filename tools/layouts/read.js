@@ -8,8 +8,8 @@ const { identity, multiply, parseTransform, translation } = require('./geometry.
 const { findSprite } = require('./drawing.js');
 const { makePicturePiece, addHeadPicture } = require('./inline-pictures.js');
 
-// Half the height of the capitals in the font Baloo 2, as a fraction of the font size: they reach from -0.008 to
-// 0.617 above the baseline. The game positions text by the middle of its capitals.
+// How far the middle of the capitals is above the baseline in the font Baloo 2, as a fraction of the font size. The
+// game centres texts at this height, too (src/platform/text/Fonts.h).
 const halfCapHeight = 0.305;
 
 // The animation clips that replace the static poses of the drawings.
@@ -56,8 +56,8 @@ class LayoutReader {
     return pieces;
   }
 
-  // Whether an element isn't part of the layout: backdrops and samples, which only show it in use, and shadows below
-  // figures, which have their own in the game.
+  // Whether an element isn't part of the layout: definitions, backdrops, samples that show it in use, and shadows
+  // below figures, because the game's figures have their own.
   isOmitted(element, nextElement) {
     const isWideBackdrop = element.tagName === 'rect' && this.drawing.viewBox[2] > screenWidth && numberAttribute(element, 'width') === this.drawing.viewBox[2];
     return isWideBackdrop || definitions.test(element.tagName) || /^(samples$|backdrop)/.test(textAttribute(element, 'id')) || element.tagName === 'image' ||
@@ -69,7 +69,8 @@ class LayoutReader {
       Boolean(findSprite(this.drawing.resolve(getHref(element))));
   }
 
-  // Whether an element contains only shapes and icons that the game never changes, and so becomes a single picture.
+  // Whether an element becomes a picture or a part of one: a shape, an icon, or a group of them that the game never
+  // changes.
   becomesPicture(element) {
     if (shapes.test(element.tagName)) return !this.isVeil(element);
     if (element.tagName === 'use') return !this.isSprite(element) && this.isStatic(element);

@@ -1,4 +1,4 @@
-// Reads the room of a restaurant, and the positions of its stations, chef and guests, into pieces (see read.js).
+// Reads a restaurant's room, its stations, and the positions of its chef and guests into pieces (see read.js).
 const { childElements } = require('../art/render.js');
 const { findSprite } = require('./drawing.js');
 const { parseTransform } = require('./geometry.js');
@@ -30,8 +30,9 @@ function readRoom(drawing) {
   });
 }
 
-// The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
-// positions: the room has a layout of its own.
+// Reads the mock.svg of a restaurant, which shows it in use: only the stations and the positions of the chef and the
+// guests, because the room has a layout of its own. No scene includes the result, but `tools/layouts/show donut/mock`
+// prints it.
 class StationReader extends LayoutReader {
   // Also omits the room, the top bar, plain pictures, and elements with a class, such as order bubbles: they only
   // illustrate a restaurant in use.

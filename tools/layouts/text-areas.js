@@ -14,8 +14,7 @@ const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${li
 const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
 
-// The width at which a text breaks into the same lines as in the drawing, or all of the available width if no smaller
-// one does.
+// The available width, or a smaller one if the text only then breaks into the same lines as in the drawing.
 function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
   const minWidth = textWidth({ lines, components: { Text } }), maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
   return maxWidth < availableWidth && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : availableWidth;
@@ -25,7 +24,7 @@ function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
 const isLightEffect = ({ label }) => /^(halo|rays|sparkle)/.test(label);
 
 // Sets the `textArea` of all texts, [width, height]. A text may grow to the width of its background, or as far as its
-// neighbours there; on a panel or tile also in height.
+// neighbours there; on a panel, tile or speech bubble also in height.
 function setTextAreas(pieces, canvasBox) {
   const drawn = [...drawnPieces(pieces, identity)];
   const widthOfBox = ([left, , right]) => right - left;

@@ -1,5 +1,5 @@
-// The widths of lines of text in the game's font. Each line is measured only once; its width is stored for font
-// size 1.
+// The widths of lines of text in Baloo 2, the game's font for Latin letters. Each line is measured only once; its
+// width is stored for font size 1.
 const mapConcurrent = require('../art/map-concurrent.js');
 const { sharp } = require('../art/render.js');
 

@@ -2,7 +2,7 @@
 // the words of Thai and Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which no line
 // may break with no-break spaces (U+00A0).
 
-// Words that Intl.Segmenter would split.
+// Words that Intl.Segmenter may split.
 const unsplittable = {
   th: /(เหรอ|ไข่ไก่|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์|เป้าหมาย|เริ่มต้น|ต่อเนื่อง|ขาดช่วง|ยิ้มแย้ม|หน้าบึ้ง|เชื่อมต่อ|มันฝรั่ง|หน่อไม้|ขึ้นสนิม|ส่วนตัว|กันเปื้อน|นาฬิกาปลุก|ร้านอาหาร|แพนเค้ก|คบเพลิง|พุ่มไม้|เก็บเกี่ยว|งานเลี้ยง|ภายหลัง|พริบตา|ตื่นเต้น|ปรบมือ|เดินทาง|ทางเดิน|อารมณ์เสีย|ตัวอักษร|ขนมปังปิ้ง|กังหันลม|ชิงช้าสวรรค์|สะพานปลา|เรือใบ|เสียบไม้|กระทะทองคำ|กันไหม้|ฤดูร้อน|อาหารเช้า|ปลาคาร์ป|ตลอดกาล|รูปถ่าย|สระว่ายน้ำ|ทีละ|อย่างน้อย|บางอย่าง|ทั้งที่|คุณยาย|เปล่งประกาย|หลงทาง|ช่องว่าง|(?:ต่อ|ถัด|หาย|ตลอด|ขาด|ออก|กลับ|ลง|เต็ม)ไป)/,
   ja: /(お(?:助け|得|店|仕事|名前|料理|手紙|城|金|知らせ|読み|願い|客さん)|たまご|目覚まし時計|受け取|送り合|進み具合|空き容量|揚げ鍋|気に入|ぬり直|がまん強さ|割り入れ|かざり分|組み立て|取り扱い)/,
@@ -29,7 +29,7 @@ const addBreaks = {
   }, '')),
   // Chinese particles such as 的 stay with the previous word.
   zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
-    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a number, except in ordinals such as 第3
+    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a placeholder, except in ordinals: 第{0}
   // Particles and endings are written in hiragana, so a new phrase begins where another script follows hiragana, and
   // after the particle を. The honorific prefixes お and ご belong to the new phrase. A line may also break between
   // コイン (coins) and a placeholder.

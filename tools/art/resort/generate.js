@@ -1,8 +1,8 @@
 'use strict';
-// Draws the resort and calculates where everything in it stands. content/art/resort/notes.md describes items.json,
-// which lists the decorations (items), and styles.json. kinds.js draws the items, land.js the land below them.
+// Draws the resort and prepares its layout for the game. content/art/resort/notes.md describes items.json, which
+// lists the decorations (items), and styles.json. kinds.js draws the items, land.js the land below them.
 //   sheet()    an SVG with all sprites, each in a group with its name; the group's origin is the sprite's anchor
-//   layout()   the content of resort.json: the positions of all items, plants and download buttons
+//   layout()   the content of resort.json: all items, plants and download buttons, with their positions
 // To see the whole island:
 //   node tools/art/resort/generate.js FOLDER
 // writes resort.svg, the decorated island, and resort-start.svg, the island of a new player.
@@ -15,7 +15,7 @@ const resort = require('../../../content/art/resort/items.json');
 const drawLand = require('./land');
 
 const WIDTH = 2560, HEIGHT = 1440;
-for (const key of Object.keys(styles)) styles[key].number = +key || 1;  // the style "worn" has the shapes of style 1
+for (const key of Object.keys(styles)) styles[key].number = +key || 1;  // the style "worn" counts as style 1
 const itemById = id => resort.items[id - 1];
 
 // ---------- pictures
@@ -27,7 +27,7 @@ const addSprite = (name, kind, style, options = {}) => {
 };
 
 for (const item of resort.items) {
-  if (!item.preview) {  // items with a preview always use another item's pictures
+  if (!item.preview) {  // items with `preview` use only another item's pictures
     const drawnItem = item.art ? itemById(item.art) : item;
     for (const style of [1, 2, 3])
       (drawnItem.parts || [drawnItem.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], drawnItem.with));
@@ -39,7 +39,7 @@ addSprite('bush', 'bush', {number: 0});
 addSprite('palm', 'palm', {number: 0});
 sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand()};
 
-// Icons for the list of missions: the item in its first style, fitted into a square.
+// Icons for the list of missions: usually the item in its first style, fitted into a square.
 const fitIntoIcon = (id, size = 112, x = 0, y = 0) => {
   const {body, box: [left, top, right, bottom]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(right - left, bottom - top)).toFixed(3);
   return draw.put(x - (left + right) / 2 * scale, y - (top + bottom) / 2 * scale, body, scale);
@@ -49,13 +49,14 @@ const clearingIcon = draw.shadow(40, 10, 4, 30) + draw.put(-14, 30, kinds.tree.d
     draw.line('M0 0L26 -62', '#d98a45', 8) + draw.path('M-13 -8L13 2L4 24C-4 28 -16 20 -17 12Z', '#cfdbe8') +
       draw.line('M18 -66L36 -59', '#ee5a92', 8),
     1.05, 6);
-// Icons that several missions share: all clearings; flower beds and hedges; benches and picnic tables.
-const sharedIcons = {
+// These icons show several things: 7 is for all clearings, 11 for flower beds and the hedge, 12 for benches and
+// picnic tables.
+const composedIcons = {
   7: clearingIcon,
   11: fitIntoIcon(61, 104, 0, -22) + fitIntoIcon(11, 100, 0, 20),
   12: fitIntoIcon(40, 88, 12, -20) + fitIntoIcon(12, 78, -16, 24)
 };
-for (const id of resort.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: sharedIcons[id] || fitIntoIcon(id)};
+for (const id of resort.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: composedIcons[id] || fitIntoIcon(id)};
 
 const gradientsFor = body => Object.entries(draw.GRADIENTS).filter(([id]) => body.includes(`url(#${id})`)).map(([, gradient]) => gradient).join('');
 const sheet = () => {
@@ -67,10 +68,10 @@ const sheet = () => {
 /** The name of the sprite for part i of an item. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
 
-/** The area of a plant that hides what is behind it. */
+/** Roughly the area of a plant that hides what is behind it. */
 const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
-/** Whether a plant would hide an item that the player builds before clearing the plant away. Clearing it is the
- *  mission of the item `clearingItemId`. */
+/** Whether a plant would hide too much of an item that the player builds before clearing the plant away. Clearing it
+ *  is the mission of the item `clearingItemId`. */
 function hidesEarlierItem(kind, x, y, clearingItemId) {
   const [left, top, right, bottom] = crownBoxes[kind];
   return resort.items.some(item => item.id < clearingItemId && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
@@ -139,8 +140,8 @@ function drawIsland(placed, comment) {
   ].join('\n');
 }
 
-/** The content of resort.json, in metres: one is 45 units of the drawing, y points up, and the origin is at
- *  200, 1350 in the drawing. */
+/** The content of resort.json, in metres: one is 45 units of the drawing, y points up (except in `box`), and the
+ *  origin is at 200, 1350 in the drawing. */
 function layout() {
   const toMetres = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
   const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;
@@ -168,7 +169,8 @@ if (require.main === module) {
     process.exit(1);
   }
   const out = path.resolve(process.argv[2]), write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
-  const sampleStyleOf = id => resort.sample[id] || sampleStyleOf(id - 1);  // `sample` lists the first item of each area only
+  // An item that `sample` doesn't list has the style of the one before it.
+  const sampleStyleOf = id => resort.sample[id] || sampleStyleOf(id - 1);
   write('resort.svg', drawIsland(placedSprites(item => sampleStyleOf(item.id)), 'The decorated island, one style per area.'));
   write('resort-start.svg', drawIsland(placedSprites(() => 0), 'The island of a new player.'));
 }

@@ -64,7 +64,8 @@ std::vector<double> ApplyKWeighting(const std::vector<float>& samples) {
 
 double PowerToLufs(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) : Silence; }
 
-// The power of overlapping 0.4 s windows, one every 0.1 s. Short clips are padded with silence.
+// The power of overlapping 0.4 s windows, one every 0.1 s. Silence is added at the end, so that
+// even a short clip fills a window.
 std::vector<double> WindowPowers(const Clip& clip) {
     constexpr size_t StepFrames = SampleRate / 10;
     const auto left = ApplyKWeighting(clip.left), right = ApplyKWeighting(clip.right);
@@ -115,11 +116,11 @@ void Normalize(Clip& clip, double measuredLoudness, double targetLoudness) {
 }
 
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end) {
-    constexpr size_t ComparedSteps = 200;  // at each end
+    constexpr size_t ComparedSamples = 200;  // at each end
     for (const auto* channel : {&clip.left, &clip.right}) {
         const std::vector<float>& samples = *channel;
         float largestStep = 0;
-        for (size_t i = 1; i < ComparedSteps && i < end - start; ++i) {
+        for (size_t i = 1; i < ComparedSamples && i < end - start; ++i) {
             largestStep = std::max(largestStep, std::abs(samples[start + i] - samples[start + i - 1]));
             largestStep = std::max(largestStep, std::abs(samples[end - i] - samples[end - i - 1]));
         }

@@ -1,4 +1,4 @@
-// A stereo clip, and functions that measure and adjust its loudness. A frame is one sample of each channel.
+// A stereo clip, and functions that measure and adjust it. A frame is one sample of each channel.
 #pragma once
 
 #include <cstddef>
@@ -21,7 +21,7 @@ double GainToDecibels(double gain);
 double DecibelsToGain(double decibels);
 
 double PeakLevel(const Clip& clip);             // dBFS
-double IntegratedLoudness(const Clip& clip);    // LUFS of the whole clip without its silent parts: for music
+double IntegratedLoudness(const Clip& clip);    // LUFS of the whole clip without its quiet parts: for music
 double MaxMomentaryLoudness(const Clip& clip);  // LUFS of the loudest 0.4 s: for effects
 
 // The target of a loudness class in LUFS. content/audio/guide.md lists the classes, such as "tap" and "music".
@@ -30,9 +30,9 @@ double TargetLoudness(const std::string& loudnessClass);
 // Scales the clip from its measured loudness to the target. Clips whose peaks would exceed -1.5 dBFS stay softer.
 void Normalize(Clip& clip, double measuredLoudness, double targetLoudness);
 
-// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no
-// larger than the steps between the samples around them.
+// Whether playback can jump from `end` back to `start` without a click: the difference between the two samples is
+// no larger than the largest one between neighbouring samples nearby.
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end);
 
-// Removes the silence at the end and fades out what is left.
+// Cuts off the end where it is almost silent, and fades out the last moment before it.
 void TrimEnd(Clip& clip);

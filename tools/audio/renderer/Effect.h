@@ -1,4 +1,4 @@
-// Sound effects, which are written as text: several layers that sound at the same time, and a reverb.
+// Sound effects, which are written as text: several layers that are mixed, and a reverb.
 // content/audio/guide.md describes the format.
 #pragma once
 
@@ -17,7 +17,8 @@ struct Effect {
 };
 
 // An effect can have several takes, which the game plays in turn. `take`, counting from 1, selects among
-// alternative values such as "620>430|650>450". Throws an error with the line number if the text is invalid.
+// alternative values such as "620>430|650>450". Throws an error if the text is invalid, but
+// leaves the settings of the layers to RenderEffect().
 Effect ParseEffect(const std::string& text, int take);
 
 // `soundfont` is the path of the file with the instruments.

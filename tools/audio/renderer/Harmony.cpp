@@ -59,6 +59,7 @@ std::vector<int> ParseNote(const std::string& text, const Chord& chord, int cent
     }
     // A degree of the chord. Only degree 1 follows the bass note of a chord such as "Bb/D".
     int pitch = NearestPitch(text[0] == '1' ? chord.bass : chord.root, centre);
+    // "3", "5" and "7" play the chord's second, third and fourth note, whatever their intervals are.
     const auto interval = [&](size_t index) {
         return chord.intervals[std::min(index, chord.intervals.size() - 1)];
     };

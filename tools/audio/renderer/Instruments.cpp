@@ -9,7 +9,7 @@
 
 namespace {
 
-// MIDI program numbers. Instruments that this soundfont plays out of tune are missing.
+// MIDI program numbers, without the instruments that TimGM6mb.sf2 plays out of tune.
 const std::map<std::string, int> Programs{
     {"piano", 0},        {"honkytonk", 3},    {"epiano", 4},       {"clavinet", 7},     {"celesta", 8},
     {"glockenspiel", 9}, {"musicbox", 10},    {"vibraphone", 11},  {"marimba", 12},     {"xylophone", 13},

@@ -87,7 +87,7 @@ class LayerRenderer {
         return clip;
     }
 
-    // Repeats the sound at regular or changing intervals, each time a little louder or softer.
+    // Repeats the sound at regular or changing intervals. The repeats can grow louder or softer.
     Clip Repeat(const Clip& original) {
         const double count = Number("times", 1), decibelsPerRepeat = Number("louder", 0);
         const Curve interval(Text("every", "0.1"));
@@ -138,7 +138,7 @@ class LayerRenderer {
         return samples;
     }
 
-    // Frequency modulation by a second wave gives the tone a metallic ring.
+    // With the setting "ring", a second wave modulates the frequency, which makes the tone sound metallic.
     std::vector<double> Tone() {
         const std::string shape = Text("shape", "sine");
         const double modulatorRatio = Number("ring", 0), modulation = Number("bite", 1.5),
@@ -188,7 +188,7 @@ class LayerRenderer {
         return samples;
     }
 
-    // A hummed syllable: a buzz filtered by the formants of its vowels, such as "m>a>o".
+    // A syllable such as "m>a>o": a buzz filtered by the formants of its letters.
     std::vector<double> Voice() {
         const std::string vowels = Text("vowels", "a");
         const double breath = Number("breath", 0.05), formantScale = Number("mouth", 1);
@@ -203,6 +203,7 @@ class LayerRenderer {
             const auto index = static_cast<size_t>(position) * 2;  // skips the ">" between two vowels
             const auto from = VowelFormants(vowels[index]);
             const auto to = VowelFormants(vowels[std::min(index + 2, vowels.size() - 1)]);
+            // Holds each letter for a moment before gliding to the next.
             const double fraction = std::clamp((position - std::floor(position)) * 1.6 - 0.3, 0.0, 1.0);
             const double air = Wave("saw", phase, steps[i % passFrames]) + breath * random.NextSigned();
             const double buzz = throat.Step(air, 3200, 0.7).low;

@@ -9,7 +9,7 @@
 
 struct Layer {
     std::string kind;
-    std::map<std::string, std::string> settings;  // as in the sound's file, described in content/audio/guide.md
+    std::map<std::string, std::string> settings;  // by name; content/audio/guide.md lists them
 };
 
 // If `loopSeconds` is not 0, returns the loop twice in a row, so that the second pass begins with the sounds that

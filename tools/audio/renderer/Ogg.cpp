@@ -27,7 +27,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
     ogg_stream_state stream;
     ogg_stream_init(&stream, 1);  // a fixed serial number keeps rebuilt files identical
 
-    // `nextPage` is ogg_stream_pageout, which waits until a page is full, or ogg_stream_flush, which doesn't.
+    // `nextPage` is ogg_stream_pageout, which holds back a page that isn't full yet, or ogg_stream_flush.
     const auto writePages = [&](auto nextPage) {
         ogg_page page;
         while (nextPage(&stream, &page)) {

@@ -6,7 +6,7 @@
 
 #include "Clip.h"
 
-// The section of a song that the game repeats. A frame is one sample of each channel.
+// The section of a clip that the game repeats. A frame is one sample of each channel.
 struct Loop {
     size_t start, length;  // in frames
 };

@@ -25,10 +25,10 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
         chordStart = note.start;
         const double lateness = 0.003 * (1 + Deviation(i));  // up to 6 ms
         const double start = song.ToSeconds(note.start) + strumDelay + lateness;
-        const double nextStart = song.ToSeconds(note.start + note.length);
+        const double writtenEnd = song.ToSeconds(note.start + note.length);
         // The gate shortens a note. Notes longer than a beat are shortened as if they lasted one beat.
-        const double pause = (1 - note.gate) * std::min(nextStart - song.ToSeconds(note.start), secondsPerBeat);
-        const double end = std::max(nextStart - pause, start + 0.03);
+        const double pause = (1 - note.gate) * std::min(writtenEnd - song.ToSeconds(note.start), secondsPerBeat);
+        const double end = std::max(writtenEnd - pause, start + 0.03);
         const double loudnessDeviation = Deviation(i + 7);  // + 7: independent of the note's lateness
         const int velocity = std::clamp(note.velocity + static_cast<int>(5 * loudnessDeviation), 1, 127);
         notes.push_back({start, end, note.pitch, velocity});
@@ -38,7 +38,8 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
 
 }
 
-// Swing delays notes between the beats: the second eighth note starts at `swing` instead of 0.5. Triplets stay even.
+// Swing delays notes between the beats: the second eighth note starts at `swing` instead of 0.5. Eighth-note
+// triplets stay even.
 double Song::ToSeconds(double beat) const {
     const double whole = std::floor(beat + 1e-6), fraction = std::max(0.0, beat - whole);
     const bool isTriplet = std::abs(fraction * 3 - std::round(fraction * 3)) < 1e-6;
@@ -58,7 +59,7 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     for (const Track& track : song.tracks) {
         if (track.notes.empty()) continue;
         const Clip clip = RenderTrack(song, track, soundfont);
-        // The loudness of the soundfont's instruments differs by up to 20 dB, so each track is normalised.
+        // The soundfont's instruments differ greatly in loudness, so each track is normalised.
         result.clip.Mix(clip, DecibelsToGain(track.level - IntegratedLoudness(clip)));
     }
     Clip& clip = result.clip;

@@ -28,7 +28,7 @@ struct Track {
 struct Song {
     double tempo = 120, beatsPerBar = 4;
     double pulse = 1;       // beats between accents: 1.5 in 6/8
-    double swing = 0.5;     // position of the second eighth note within a beat; triplets stay even
+    double swing = 0.5;     // position of the second eighth note within a beat
     double loudness = -20;  // LUFS
     bool loops = true;
     int keyRoot = 0;  // 0 is C, 11 is B

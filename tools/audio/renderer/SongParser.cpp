@@ -170,7 +170,7 @@ class Parser {
             if (name == ".") continue;
             for (const auto& [pitch, steps] : LookUp(grooves, name, "groove")) {
                 const double step = song.beatsPerBar / steps.size();
-                for (size_t i = 0; i < steps.size(); ++i) {  // loud, normal and soft beats; anything else is a rest
+                for (size_t i = 0; i < steps.size(); ++i) {  // loud, normal and soft hits; anything else is a rest
                     const int velocity = steps[i] == 'X'   ? 112
                                          : steps[i] == 'x' ? 84
                                          : steps[i] == 'o' ? 52
@@ -184,7 +184,7 @@ class Parser {
 
     void AddNotes(Track& track, const std::string& text, double start) const {
         double position = 0, length = 1;
-        size_t previousCount = 0;  // the number of notes that the previous token started
+        size_t chordSize = 0;  // notes in the last chord; 0 at the start of the bar and after a rest
         for (const std::string& token : Tokens(text)) {
             if (token == ".") return;  // a bar of rest
             std::string note = token;
@@ -199,17 +199,17 @@ class Parser {
             const std::string name = note.substr(0, slash);
             if (slash != std::string::npos) length = ParseLength(note.substr(slash + 1));
             if (name == "-") {
-                // At the start of a bar, this extends the last note of the previous bar.
-                for (size_t i = 0; i < std::max<size_t>(previousCount, 1) && i < track.notes.size(); ++i)
+                // At the start of a bar or after a rest, this extends only one note, even of a chord.
+                for (size_t i = 0; i < std::max<size_t>(chordSize, 1) && i < track.notes.size(); ++i)
                     track.notes[track.notes.size() - 1 - i].length += length;
             } else if (name == "r") {
-                previousCount = 0;
+                chordSize = 0;
             } else {
-                previousCount = 0;
+                chordSize = 0;
                 for (const std::string& part : Split(name, '+'))
                     for (int pitch : ParseNote(part, song.ChordAt(start + position), track.centre)) {
                         track.notes.push_back({start + position, length, pitch, velocity, gate});
-                        ++previousCount;
+                        ++chordSize;
                     }
             }
             position += length;

@@ -5,5 +5,5 @@
 
 #include "Song.h"
 
-// Throws an error with the line number if the text is invalid, for example if a bar is too long or too short.
+// Throws if the text is invalid, for example if a bar is too long or too short.
 Song ParseSong(const std::string& text);

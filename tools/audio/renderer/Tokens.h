@@ -13,7 +13,7 @@ int NotePitch(const std::string& name);
 
 std::vector<std::string> Split(const std::string& text, char separator);
 
-// The tokens of a line, which are separated by spaces. Reading past the last one throws an error.
+// The tokens of a line, which are separated by white space. Reading past the last one throws an error.
 class Tokens {
   public:
     explicit Tokens(const std::string& line);

@@ -1,5 +1,5 @@
 // render SOUNDFONT INPUT OUTPUT.ogg [TAKE]   renders one sound from a .song or .fx file
-// render check SONG...                       prints statistics on the melodies of songs
+// render check SONG...                       prints statistics on the melodies of songs, and where tracks clash
 //
 // TAKE, from 1, selects a version of an effect. The game plays the versions in turn.
 #include <malloc.h>
@@ -43,7 +43,7 @@ void PrintStatistics(const std::string& path) {
     for (const auto& clash : FindClashes(song)) std::printf("  %s\n", clash.c_str());
 }
 
-// Throws if a sound breaks the rules of content/audio/guide.md, so that it is not written.
+// Throws if a sound misses its target loudness or clicks when it loops, so that it is not written.
 void CheckSound(const Clip& clip, double loudness, double targetLoudness, std::optional<Loop> loop) {
     char message[80];
     std::snprintf(message, sizeof message, "the loudness is %.1f LUFS instead of %.1f: make the peaks softer",
@@ -67,14 +67,14 @@ void RenderEffectFile(const std::string& soundfont, const std::string& input, co
     const Clip clip = RenderEffect(effect, soundfont);
     CheckSound(clip, MaxMomentaryLoudness(clip), effect.loudness,
                effect.loopSeconds > 0 ? std::optional(Loop{0, clip.Size()}) : std::nullopt);
-    // The game repeats these files as a whole, so they need no loop section.
+    // The game repeats a looping effect as a whole, so the file needs no loop section.
     WriteOgg(output, clip, EffectQuality, std::nullopt);
 }
 
 }
 
 int main(int argumentCount, char** arguments) {
-    // Keeps freed memory instead of returning it to the system. With so many large clips, this halves the run time.
+    // Keeps freed memory instead of returning it to the system. This saves time, because clips are large.
     mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
     const std::vector<std::string> args(arguments + 1, arguments + argumentCount);
     std::string input;  // for error messages
