@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "ads/MapAd.h"
-#include "ads/Tickets.h"
+#include "ads/RewardRaffle.h"
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Random.h"
@@ -20,7 +20,7 @@ REGISTER_COMPONENT(AdOffer);
 namespace {
 constexpr const char* DoublePlacement = "PopupWatchVideo";  // analytics name of the ad that doubles a reward
 
-// Each ticket is a reward, and all tickets have the same chance, see Tickets.h.
+// Each ticket is a reward, and all tickets have the same chance, see RewardRaffle.h.
 Reward DrawTicket(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
@@ -34,12 +34,12 @@ struct Offer {
 constexpr Offer Offers[]{
     {.name = "map",
      .placement = "TopBarMap",
-     .makeReward = [] { return DrawTicket(MapAdTickets()); },
+     .makeReward = [] { return DrawTicket(TicketsForMapAd()); },
      .recordWatched = [] { MapAdLimit.RecordWatched(); },
      .canDouble = true},
     {.name = "guest",
      .placement = "CustomerAds",
-     .makeReward = [] { return DrawTicket(GuestAdTickets()); },
+     .makeReward = [] { return DrawTicket(TicketsForGuestAd()); },
      .recordWatched = [] {}},  // no limit
     {.name = "after-shop",
      .placement = "IAPAds",

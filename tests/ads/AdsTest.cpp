@@ -1,6 +1,6 @@
 // Ads on the map and in the shop. Most of them come from the game's simulated ad network.
 #include "ads/MapAd.h"
-#include "ads/Tickets.h"
+#include "ads/RewardRaffle.h"
 #include "app/Boosters.h"
 #include "app/Pay.h"
 #include "app/ProcessLoading.h"
@@ -315,7 +315,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
 // Tickets are the chances in a raffle: 99 tickets are shared out among the rewards.
 TEST(Tickets, MapTicketsMatchTheTable) {
     MapWithAds play;
-    const auto tickets = MapAdTickets();
+    const auto tickets = TicketsForMapAd();
     ASSERT_EQ(tickets.size(), 99u);
     // 40 tickets win the first reward, 30 the second, 20 the third and 9 the fourth.
     for (auto [ticket, reward] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
@@ -327,7 +327,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     // Counts the boosters in all tickets together, by booster number.
     auto boosters = [] {
         std::map<int, int> counts;
-        for (const Reward& reward : GuestAdTickets())
+        for (const Reward& reward : TicketsForGuestAd())
             for (auto [number, count] : reward.boosters) counts[number] += count;
         return counts;
     };
@@ -336,13 +336,13 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     Storage().SetInt(GetBooster(2).introducedKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
     EXPECT_EQ(boosters().count(1), 0u);
-    EXPECT_EQ(GuestAdTickets().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
+    EXPECT_EQ(TicketsForGuestAd().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
 
     GameSetting.Customerads_HeartIntinifi = 0;  // counts as one minute
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster that hasn't been introduced
     // No reward is left, so the guest gives unlimited hearts.
-    ASSERT_EQ(GuestAdTickets().size(), 1u);
-    EXPECT_EQ(GuestAdTickets()[0].heartMinutes, 1);
+    ASSERT_EQ(TicketsForGuestAd().size(), 1u);
+    EXPECT_EQ(TicketsForGuestAd()[0].heartMinutes, 1);
 }

@@ -16,7 +16,7 @@ struct RewardSetting {
     int Max_Day = 0;                      // number of days in _infoDaily
 
     OneBasedArray<int, 5> videoGem;  // gems that the map's ad button can give; the fifth isn't used
-    OneBasedArray<int, 5> Per_gems;  // Per_gems[i + 1]: how likely videoGem[i] is, see ads/Tickets.h
+    OneBasedArray<int, 5> Per_gems;  // Per_gems[i + 1]: how likely videoGem[i] is, see ads/RewardRaffle.h
     int GemsWatchShop = 0, CoinsWatchShop = 0;  // for an ad in the shop: the player chooses gems or coins
 
     // The guest on the map who offers an ad: the possible rewards, and how likely each one is.

@@ -15,5 +15,5 @@ struct WeightedReward {
 // Returns the reward of each ticket. Tickets that `rewards` doesn't use up win `fallback`.
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback);
 
-std::vector<Reward> MapAdTickets();    // for the map's ad button
-std::vector<Reward> GuestAdTickets();  // for the guest on the map who offers a gift for watching an ad
+std::vector<Reward> TicketsForMapAd();    // for the map's ad button
+std::vector<Reward> TicketsForGuestAd();  // for the guest on the map who offers a gift for watching an ad

@@ -1,4 +1,4 @@
-#include "ads/Tickets.h"
+#include "ads/RewardRaffle.h"
 
 #include "app/Boosters.h"
 #include "state/GameSetting.h"
@@ -19,7 +19,7 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
     return tickets;
 }
 
-std::vector<Reward> MapAdTickets() {
+std::vector<Reward> TicketsForMapAd() {
     constexpr int AmountCount = 4;  // the ad gives one of four numbers of gems
     auto gemReward = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
@@ -29,7 +29,7 @@ std::vector<Reward> MapAdTickets() {
 }
 
 // Leaves out the boosters for the start of a level until they have been introduced.
-std::vector<Reward> GuestAdTickets() {
+std::vector<Reward> TicketsForGuestAd() {
     constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the configuration's order
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
