@@ -16,7 +16,7 @@
 namespace {
 // Unlocks all levels up to `level`, which is counted through all worlds. Also gives the player all keys of the
 // worlds before it, one for each level. Never lowers a value. Some saves contain a "MAX_LEVEL" without these values,
-// such as those that testers change with PlayOnOtherDevice (OnlinePanel.cpp).
+// such as those that testers change with PlayOnOtherDevice (OnlineTab.cpp).
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));

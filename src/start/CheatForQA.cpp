@@ -11,7 +11,7 @@
 #include "platform/services/Notifications.h"
 #include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
-#include "start/OnlinePanel.h"
+#include "start/OnlineTab.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -112,7 +112,7 @@ void DrawKitchens() {
 
 void AddDebugTabs() {
     DebugWindow::Tabs().push_back({"Kitchens", DrawKitchens});
-    DebugWindow::Tabs().push_back({"Online", DrawOnlinePanel});
+    DebugWindow::Tabs().push_back({"Online", DrawOnlineTab});
     AddTab("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
                         {"500 coins", [] { OpenNotification("coins", 500); }},
                         {"Shop", [] { OpenNotification("iap", "gems"); }},

@@ -1,4 +1,4 @@
-#include "start/OnlinePanel.h"
+#include "start/OnlineTab.h"
 
 #include <imgui.h>
 
@@ -116,7 +116,7 @@ void onClickGGPlayAchievement() {
 }
 }  // namespace
 
-void DrawOnlinePanel() {
+void DrawOnlineTab() {
     AddHeading("Saved game");
     DrawSavedGame();
     AddHeading("Live server");
