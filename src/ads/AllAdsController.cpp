@@ -41,7 +41,7 @@ void AllAdsController::Start(const AdSettings& settings) {
         Instance()->ShowInterstitial(placement, onBegin);
     };
     AppHooks.OfferAdAfterShop = &OfferAdAfterShop;
-    AppHooks.IsAdPlaying = [] {
+    AppHooks.IsAdActive = [] {
         auto instance = Instance();  // null while the program shuts down
         return instance && instance->HasActiveRequest();
     };

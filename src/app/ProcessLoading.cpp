@@ -91,7 +91,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     co_await RealSeconds(FillSeconds);
     SetProcess(1);
     node().layer = Layer::Top;  // the title screen had to stay below its popups until now
-    std::function<bool()> isVisible = [] { return !AppHooks.IsAdPlaying(); };
+    std::function<bool()> isVisible = [] { return !AppHooks.IsAdActive(); };
     co_await Until(isVisible);
     AudioManage::PlayAllAudio();  // only unmutes the sound
     loading->mayOpen = true;

@@ -74,7 +74,7 @@ void TopBar::OnDisable() { TheInput().onBack = {}; }
 // The device's back button pauses and resumes the level, or closes the open screen. A rescue offer that has
 // just opened stays open: closing it loses the level, and the player probably wanted to pause.
 void TopBar::GoBack() {
-    if (AppHooks.IsAdPlaying()) return CloseTopmost();  // TopPopup() doesn't find ads
+    if (AppHooks.IsAdActive()) return CloseTopmost();  // TopPopup() doesn't find ads
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)

@@ -16,7 +16,7 @@ constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   
 
 // An ad covers all other popups. It survives scene changes, so it isn't part of the scene's tree.
 UIPopup* Topmost() {
-    if (!AppHooks.IsAdPlaying()) return TopPopup();
+    if (!AppHooks.IsAdActive()) return TopPopup();
     auto ads = TheStage().Persistent().GetAllActive<UIPopup>();
     return ads.empty() ? nullptr : ads.back();
 }

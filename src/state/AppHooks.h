@@ -42,7 +42,7 @@ struct AppHooksState {
     // Shows an ad for a reward. The string says where, for analytics; the callback runs when the ad ends or can't be
     // shown. If this hook isn't installed, the buttons for such ads are hidden.
     Hook<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
-    Hook<bool> IsAdPlaying;       // an ad is loading or playing, so nothing may open behind it
+    Hook<bool> IsAdActive;        // an ad is loading or playing, so nothing may open behind it
     Hook<void> OfferAdAfterShop;  // called when the shop closes on a map
     Hook<void, const std::string&, int> LogAppEvent;  // for the social network's analytics: name, value
     Hook<void> ShowNoInternet;                        // opens the "No connection" popup

@@ -53,7 +53,7 @@ void BeginResortTutorial() {
 // Behind the loading screen, the player would miss whatever opens.
 bool IsMapFree() {
     const bool hasPopup = !TheStage().Root().GetAllActive<UIPopup>().empty();
-    return !hasPopup && !TutorialHC::Instance() && !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
+    return !hasPopup && !TutorialHC::Instance() && !AppHooks.IsAdActive() && !ProcessLoading::IsLoading();
 }
 }  // namespace
 

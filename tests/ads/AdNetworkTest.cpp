@@ -33,7 +33,7 @@ TEST(Ads, RequestsFailIfNoAdLoadsInTime) {
     SaveScreenshot("no-ad");
     EXPECT_EQ(play.results, (std::vector{false, false}));
     EXPECT_TRUE(play.IsShown("ad-later"));
-    EXPECT_FALSE(AppHooks.IsAdPlaying());
+    EXPECT_FALSE(AppHooks.IsAdActive());
 }
 
 TEST(Ads, AdsThatNeverEndAreGivenUp) {
@@ -41,9 +41,9 @@ TEST(Ads, AdsThatNeverEndAreGivenUp) {
     play.network->isReady = true;
     play.RequestAd();
     play.Advance(1s);
-    EXPECT_TRUE(AppHooks.IsAdPlaying());
+    EXPECT_TRUE(AppHooks.IsAdActive());
     play.Advance(90s);
-    EXPECT_FALSE(AppHooks.IsAdPlaying());
+    EXPECT_FALSE(AppHooks.IsAdActive());
     EXPECT_EQ(TheSound().Volume("Master"), 0);    // in decibels: full volume again
     auto reportEndLate = play.network->onClosed;  // of the first ad
     play.RequestAd();

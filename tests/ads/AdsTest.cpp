@@ -305,7 +305,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
         action();
         play.Advance(2.5s);
         EXPECT_EQ(hasBegun, shouldShow) << meanwhile;
-        EXPECT_EQ(AppHooks.IsAdPlaying(), shouldShow) << meanwhile;
+        EXPECT_EQ(AppHooks.IsAdActive(), shouldShow) << meanwhile;
         if (network->onClosed) network->onClosed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
