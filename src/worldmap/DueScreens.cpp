@@ -134,7 +134,7 @@ bool MapVisit::HasLimitedOffer() const {
            !hasAllStars;
 }
 
-bool MapVisit::IsInTutorial() const {
+bool MapVisit::HasUnfinishedTutorial() const {
     return isTutorialPending || (currentLevel == resortUnlockLevel && !hasWorkedAtResort);
 }
 
@@ -187,7 +187,8 @@ MapVisit MapVisit::Current() {
 const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& due : Screens) {
         if (shownScreens.contains(due.screen) || !due.isDue(visit)) continue;
-        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.canOpenGate && !visit.IsInTutorial());
+        const bool mayOpen =
+            due.kind != Offer || (mayOffer && !visit.canOpenGate && !visit.HasUnfinishedTutorial());
         // If the first due screen can't open now, the rows after it wait, too.
         return mayOpen && !(due.isBlocked && due.isBlocked(visit)) ? &due : nullptr;
     }

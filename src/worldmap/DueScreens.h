@@ -46,7 +46,7 @@ struct MapVisit {
     bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
     bool HasLimitedOffer() const;
-    bool IsInTutorial() const;  // a tutorial of the current level isn't finished; no offers until it is
+    bool HasUnfinishedTutorial() const;  // a tutorial of the current level isn't finished; no offers until it is
     static MapVisit Current();
 };
 
