@@ -73,7 +73,7 @@ int WorldProgress::LevelWithStarsLeft(int from) const {
 
 int WorldProgress::LevelOfNextKey() const { return IsStuck() ? LevelOfMissingKey() : currentLevel; }
 
-int WorldProgress::LevelToImprove(int shownLevel) const {
+int WorldProgress::LevelWithMoreToWin(int shownLevel) const {
     if (IsStuck()) return LevelOfMissingKey();
     return currentLevel < levelCount ? currentLevel : LevelWithStarsLeft(shownLevel);
 }

@@ -33,8 +33,8 @@ struct WorldProgress {
 
     // The level to which the map and its screens lead the player next; 0: none. `lastPlayed` is the level from which
     // the player returns to the map, or 0.
-    int LevelOfNextKey() const;                 // from the popup about missing keys
-    int LevelToImprove(int shownLevel) const;   // from the screen of a level where nothing is left to win
+    int LevelOfNextKey() const;                    // from the popup about missing keys
+    int LevelWithMoreToWin(int shownLevel) const;  // from the screen of a level where nothing is left to win
     int LevelToUnlockRestaurant() const;        // from a locked restaurant; 0 until the next gate is reached
     int QuickPlayLevel() const;                 // from the large play button of the map
     int LevelToOpen(int lastPlayed) const;      // its screen opens automatically when the player returns

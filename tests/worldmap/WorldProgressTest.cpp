@@ -57,8 +57,8 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     EXPECT_EQ(end.QuickPlayLevel(), 0);
     end.stars[11] = 2, end.stars[40] = 2;  // levels 12 and 41
     EXPECT_EQ(end.QuickPlayLevel(), 41);
-    EXPECT_EQ(end.LevelToImprove(30), 12);
-    EXPECT_EQ(end.LevelToImprove(5), 12) << "without a lower level, the next higher one should be chosen";
+    EXPECT_EQ(end.LevelWithMoreToWin(30), 12);
+    EXPECT_EQ(end.LevelWithMoreToWin(5), 12) << "without a lower level, the next higher one should be chosen";
 }
 
 TEST(WorldProgress, ARestaurantOpensWithTheGateBeforeIt) {

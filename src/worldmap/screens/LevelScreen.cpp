@@ -59,7 +59,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
                        .rule = *txtGoalBubble2,
                        .scaleWithoutRule = 1.24f});
         ShowBoosters();
-    } else if (LevelToImprove() == 0) {
+    } else if (LevelWithMoreToWin() == 0) {
         SetTextKey(*this, "text-next", "F10");  // "OK", because no other level is left to improve
     }
     btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
@@ -161,11 +161,11 @@ void LevelScreen::Download(const Restaurant& restaurant, std::function<void()> o
     HidePopup();
 }
 
-int LevelScreen::LevelToImprove() {
-    return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
+int LevelScreen::LevelWithMoreToWin() {
+    return WorldProgress::Of(GameSetting.IDWorldMap).LevelWithMoreToWin(GameSetting.Num_Levels);
 }
 
-void LevelScreen::ClickFindKey() { ManageLevel::CloseAndOpenLevel(LevelToImprove(), *this); }
+void LevelScreen::ClickFindKey() { ManageLevel::CloseAndOpenLevel(LevelWithMoreToWin(), *this); }
 
 void LevelScreen::ClickUpgrade() {
     if (IsClosing()) return;

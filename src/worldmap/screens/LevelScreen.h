@@ -17,7 +17,7 @@ class LevelScreen : public UIPopup {
     static void Open(bool hasStarsLeft);  // for the level in GameSetting; false: it has all three stars
 
     void ClickButton();   // Play
-    void ClickFindKey();  // leads to LevelToImprove(); only closes the screen if that is 0
+    void ClickFindKey();  // leads to LevelWithMoreToWin(); only closes the screen if that is 0
     void ClickUpgrade();
     void ShowRecommendation();  // shows a bubble at the recommended booster, unless it is locked or chosen
     void OnUncovered() override;
@@ -29,7 +29,7 @@ class LevelScreen : public UIPopup {
 
   private:
     void ShowInfo(bool hasStarsLeft);
-    static int LevelToImprove();  // another level where something is left to win; 0: none in this world
+    static int LevelWithMoreToWin();  // another level where something is left to win; 0: none in this world
     void ShowStars();
     void ShowBoosters();
     void Download(const Restaurant& restaurant, std::function<void()> onReady);
