@@ -95,14 +95,14 @@ void HeartTimeLest::Enter(PatienceStage next) {
         guest.isPlusHeart = true;  // despite the name: won't give a like
         HideHeart();
     }
-    guest.PlayMood(std::exchange(wasJustServed, false) ? 1.0f : 0.0f);
+    guest.PlayMood(std::exchange(delaysNextMood, false) ? 1.0f : 0.0f);
 }
 
 void HeartTimeLest::HideHeart() { _heart->SetActive(false); }
 
 void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
-    wasJustServed = true;
+    delaysNextMood = true;
     timeTemp = std::min(times, timeTemp + seconds);
     Emit(LevelEvent::PatienceRefilled);
     UpdateFilling();

@@ -38,8 +38,8 @@ class HeartTimeLest : public Component {
     Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar
     PatienceStage stage = PatienceStage::Green;
     float height = 70;
-    bool wasJustServed = false;  // the next mood appears a second later: the guest cheers first
-    bool isFullTimes = false;    // despite the name: the bar has run out, in a level where nobody leaves
+    bool delaysNextMood = false;  // the next mood appears a second later: the guest cheers first
+    bool isFullTimes = false;     // despite the name: the bar has run out, in a level where nobody leaves
 };
 
 // The waiting guest with the least patience left; if several have the same, the one who came in first. Null if
