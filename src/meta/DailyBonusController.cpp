@@ -19,11 +19,11 @@ std::string CellName(int day) { return "day-" + std::to_string(day); }
 void DailyBonusController::OnShow() {
     AudioManage::PlayIapSound();
     gift = DailyGift::Current();
-    for (int day = 1; day <= LastDay; ++day) ShowReward(day);
+    for (int day = 1; day <= LastDay; ++day) FillDayCell(day);
     ShowCalendar();
 }
 
-void DailyBonusController::ShowReward(int day) {
+void DailyBonusController::FillDayCell(int day) {
     std::string cell = CellName(day) + "/";
     const InfoDaily& reward = GameSetting._infoDaily[day - 1];
     ShowPart(*this, cell + "hearts", reward.Heart > 0);  // Heart: minutes of unlimited hearts

@@ -15,7 +15,7 @@ class DailyBonusController : public UIPopup {
 
   private:
     void ShowCalendar();  // marks the gifts already taken and highlights the next one
-    void ShowReward(int day);
+    void FillDayCell(int day);
     Task Claim(Reward reward);  // the reward flies to the wallet
 
     DailyGift gift;
