@@ -59,7 +59,7 @@ void Page::FreeOldest(int recentFrames, size_t maxBytes) {
     }
 }
 
-void Page::FreePreviousScene() { FreeOldest(RecentFramesDuringPreload, MaxBytesDuringPreload); }
+void Page::FreeUndrawn() { FreeOldest(RecentFramesDuringPreload, MaxBytesDuringPreload); }
 
 void Page::EndFrame() {
     FreeOldest(RecentFrames, MaxBytes);

@@ -20,8 +20,8 @@ class Page {
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
 
-    static void EndFrame();           // call it after every frame; frees pages if they need too much memory
-    static void FreePreviousScene();  // for Pictures::Preload: frees pages down to a lower limit
+    static void EndFrame();     // call it after every frame; frees pages if they need too much memory
+    static void FreeUndrawn();  // for Pictures::Preload: frees pages down to a lower limit
 
     // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the
     // page, so that popups, which are not in the scene yet, open without waiting for their pictures.

@@ -126,7 +126,7 @@ float Pictures::Preload(Node& tree) {
                 uploadedBytes += page->GetTexture().Bytes();  // GetTexture uploads the page
             ready += page->IsUploaded();
         }
-    Page::FreePreviousScene();
+    Page::FreeUndrawn();
     return total == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(total);
 }
 
