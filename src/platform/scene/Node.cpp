@@ -138,7 +138,7 @@ void Node::MarkTreeRemoved() {
     for (auto& child : children) child->MarkTreeRemoved();
 }
 
-void Node::DestroyComponents() {
+void Node::CallOnDestroy() {
     std::vector<Component*> treeComponents;
     CollectComponents(treeComponents);
     for (Component* component : treeComponents)

@@ -89,7 +89,7 @@ class Node final : public Removable {
     void Activate();
     void Deactivate();
     void MarkTreeRemoved();
-    void DestroyComponents();
+    void CallOnDestroy();
     std::unique_ptr<Node> Detach();
     void CollectComponents(std::vector<Component*>& found) const;  // on this node and below it, in tree order
 

@@ -171,7 +171,7 @@ void Stage::DestroyRemoved() {
     while (!removedNodes.empty()) {
         auto removed = std::exchange(removedNodes, {});
         for (auto& node : removed)
-            node->DestroyComponents();  // may remove more nodes, which the next round handles
+            node->CallOnDestroy();  // may remove more nodes, which the next round handles
         std::erase_if(componentsToUpdate, [](Component* component) { return component->IsRemoved(); });
         std::erase_if(componentsToStart, [](Component* component) { return component->IsRemoved(); });
         scheduler->ForgetRemovedComponents();
