@@ -1,3 +1,5 @@
+#include <curl/curl.h>
+
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
@@ -53,7 +55,9 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         EXPECT_EQ(response.error.empty(), status != 0) << path << ": " << response.error;
     }
     EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);  // no server listens on port 1
-    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0) << "FTP should not be allowed";
+    const HttpResponse ftpResponse = WaitForResponse(Http().Get("ftp://127.0.0.1/x"));
+    EXPECT_EQ(ftpResponse.error, curl_easy_strerror(CURLE_UNSUPPORTED_PROTOCOL))
+        << "only HTTP should be allowed";
 }
 
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {

@@ -268,11 +268,11 @@ TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
 }
 
-TEST(Stations, SoupIsStillFineAfter25Seconds) {
+TEST(Stations, SoupNeverBurns) {
     constexpr int VegetableSoup = 10;
     OpenKitchen chicken(ChickenKitchen, 58);
     chicken.Use("box-vegetable");
-    chicken.Advance(25s);
+    chicken.Advance(60s);
     EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->IsCooked());
     chicken.Use("soup-pot-1");
     EXPECT_EQ(HeldDishes(), (TwoDishes{VegetableSoup, 0}));
