@@ -55,14 +55,14 @@ void Errands::ClaimAwards() const {
 
 void Errands::RebuildIsland() const {
     if (LevelProgress::CurrentLevel(1) < GameSetting.UnlockDecorate) return;
-    // Each job or milestone can make further jobs possible, so this repeats until nothing changes.
+    // Completed jobs can make others available, so this repeats until nothing changes.
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
-        for (const Job& job : Missions::OpenJobs())
+        for (const Job& job : Missions::AvailableJobs())
             if (Missions::CompleteJob(job.id))
                 hasProgress = true, log.LogNews("completes job " + std::to_string(job.id) + " on the island");
-        if (Milestone milestone = Missions::CurrentMilestone();
-            milestone.IsReady() && Missions::ClaimMilestone(milestone.number))
-            Grant(RewardOf(milestone));
+        if (Present present = Missions::NextPresent();
+            present.IsReady() && Missions::ClaimPresent(present.number))
+            Grant(RewardOf(present));
     }
 }
 

@@ -15,11 +15,11 @@
 
 REGISTER_COMPONENT(HeartTimeLest);
 
-static constexpr float HeartOffset = 12, BarBorder = 3, MinFillingHeight = 9;
+static constexpr float HeartOffset = 12, BarBorder = 3, MinFillHeight = 9;
 
 void HeartTimeLest::Fields(FieldList& f) {
     f("bar", bar);
-    f("filling", filling);
+    f("filling", fill);
     f("_heart", _heart);
     f("creamImg", creamImg);
     f("patinceImg", patinceImg);
@@ -44,14 +44,14 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
 void HeartTimeLest::ResetTime() {
     // OnGetDeltaTimeWait: some of the chef's outfits make guests more patient.
     times = timeTemp = std::max(1.0f, GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
-    UpdateFilling();
+    UpdateFill();
 }
 
-void HeartTimeLest::UpdateFilling() {
+void HeartTimeLest::UpdateFill() {
     float fraction = std::clamp(timeTemp / times, 0.0f, 1.0f);
-    filling->size.y = std::max(MinFillingHeight, (height - 2 * BarBorder) * fraction);
-    filling->position.y = -height / 2 + BarBorder;
-    filling->SetActive(fraction > 0.01f);
+    fill->size.y = std::max(MinFillHeight, (height - 2 * BarBorder) * fraction);
+    fill->position.y = -height / 2 + BarBorder;
+    fill->SetActive(fraction > 0.01f);
 }
 
 void HeartTimeLest::OnUpdate() {
@@ -60,7 +60,7 @@ void HeartTimeLest::OnUpdate() {
     const bool isPaused = GameSetting.isInTutorial || GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
-    UpdateFilling();
+    UpdateFill();
     float fraction = timeTemp / times;
     PatienceStage newStage = fraction >= 0.5f    ? PatienceStage::Green
                              : fraction >= 0.25f ? PatienceStage::Yellow
@@ -85,7 +85,7 @@ void HeartTimeLest::Enter(PatienceStage next) {
     static constexpr const char* pictures[]{"level/parts/patience-fill-green",
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
-    filling->Get<Image>()->SetPicture(pictures[static_cast<int>(stage)]);
+    fill->Get<Image>()->SetPicture(pictures[static_cast<int>(stage)]);
     Bubble().SetUrgent(stage == PatienceStage::Red);
     CustomerObject& guest = Guest();
     guest.isSad = stage == PatienceStage::Yellow;
@@ -105,12 +105,12 @@ void HeartTimeLest::AddTimes(float seconds) {
     delaysNextMood = true;
     timeTemp = std::min(times, timeTemp + seconds);
     Emit(LevelEvent::PatienceRefilled);
-    UpdateFilling();
+    UpdateFill();
 }
 
 void HeartTimeLest::AddTimesBoost(float seconds) {
     timeTemp = std::min(times, std::max(0.0f, timeTemp) + seconds);
-    UpdateFilling();
+    UpdateFill();
     GiveLikeBack();
 }
 
@@ -132,7 +132,7 @@ void HeartTimeLest::runCupcakeAnimation() {
     });
 }
 
-// The icon appears where the filling of the bar ends, and rises to the top together with it.
+// The icon appears at the end of the fill, and rises to the top together with it.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;  // also for the patience booster
     icon->SetActive(true);
@@ -142,8 +142,8 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);
     Animate(*icon).MoveToY(height / 2).Over(riseSeconds);
-    std::function<void(float)> fill = [this](float seconds) { timeTemp = seconds, UpdateFilling(); };
-    Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(riseSeconds);
+    std::function<void(float)> setPatience = [this](float seconds) { timeTemp = seconds, UpdateFill(); };
+    Animate(node()).Value(std::max(0.0f, timeTemp), times, setPatience).Over(riseSeconds);
     co_await Seconds(riseSeconds);
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
@@ -156,7 +156,7 @@ void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;
     Enter(PatienceStage::Red);  // not yellow, because the bar is about to fall below a quarter
-    UpdateFilling();
+    UpdateFill();
     HideHeart();
 }
 

@@ -10,7 +10,8 @@ class HeartTimeLest : public Component {
   public:
     float times = 1;     // full patience in seconds
     float timeTemp = 1;  // seconds left
-    // A cupcake or the patience booster is about to refill the bar, which doesn't drain until then.
+    // True from the moment the player uses a cupcake or the patience booster until the bar is full again. Meanwhile,
+    // it doesn't drain.
     bool isCupcakeAnimationRunning = false;
 
     void Begin(Vec2 position, float height);  // position within the order bubble
@@ -30,11 +31,11 @@ class HeartTimeLest : public Component {
     StatusObject& Bubble() const;
     CustomerObject& Guest() const;
     void Enter(PatienceStage stage);
-    void UpdateFilling();
+    void UpdateFill();
     void GiveLikeBack();
     Task Refill(Ref<Node> icon, float riseSeconds);
 
-    Ref<Node> bar, filling, _heart;
+    Ref<Node> bar, fill, _heart;
     Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar
     PatienceStage stage = PatienceStage::Green;
     float height = 70;

@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(MorgameManage);
 
 namespace {
-// Shown with the games in turn. None of them belongs to a particular game.
+// Generic pictures for the cards, reused in rotation
 constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};
 }  // namespace
 
@@ -29,6 +29,7 @@ void MorgameManage::OnShow() {
         card.Find("picture")->Get<Image>()->SetPicture("more/parts/game-" +
                                                        std::string(Pictures[i % std::size(Pictures)]));
         card.Find("name")->Get<Text>()->SetText(GameSetting.LstAppName[i]);
+        // Despite its number, "play-1" is the only button on each card.
         card.Find("play-1")->Get<Button>()->OnClick.Set([link = GameSetting.LstLinkGoodglePlay[i]] {
             AudioManage::PlayButtonNormalClick();
             TheDevice().OpenLink(link);

@@ -28,8 +28,8 @@ constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
-// All jobs are done, and the present of the last milestone is claimed.
-bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilestone().IsReady(); }
+// All jobs are done, and the last present is claimed.
+bool IsIslandDone() { return Missions::IsFinished() && !Missions::NextPresent().IsReady(); }
 }  // namespace
 
 void ManageResort::OnCreate() {

@@ -34,9 +34,9 @@ void MissionControl::OnUncovered() {
     AutoClaimRewardMSB();
 }
 
-// MSB: the present of the current milestone.
+// MSB: the next present
 void MissionControl::AutoClaimRewardMSB() {
-    isBusy = Missions::CurrentMilestone().IsReady();
+    isBusy = Missions::NextPresent().IsReady();
     if (isBusy) return void(Run(OpenPresent()));
     if (!Missions::IsFinished()) return;
     HidePopup();  // ReOpenMission opens MissionComplete instead
@@ -49,11 +49,11 @@ Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
     constexpr Vec2 Target{0, 60};
     co_await RealSeconds(WaitSeconds);
-    Milestone milestone = Missions::CurrentMilestone();
-    Reward reward = RewardOf(milestone);
+    Present present = Missions::NextPresent();
+    Reward reward = RewardOf(present);
     PendingRewards pending;
     Storage().Batch([&] {
-        if (Missions::ClaimMilestone(milestone.number)) pending.Add(reward);
+        if (Missions::ClaimPresent(present.number)) pending.Add(reward);
         else reward = {};  // the present is no longer due
     });
     Node& gift = Part(*this, "gift-closed");
@@ -77,7 +77,7 @@ void MissionControl::ClaimMSB() {
     bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
     ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
-    for (const Milestone::Gift& gift : Missions::CurrentMilestone().gifts) {
+    for (const Present::Gift& gift : Missions::NextPresent().gifts) {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
@@ -89,7 +89,7 @@ void MissionControl::ClaimMSB() {
 void MissionControl::FillRows() {
     auto resort = ManageResort::Instance();
     if (!resort) return;
-    const std::vector<Job> jobs = Missions::OpenJobs();
+    const std::vector<Job> jobs = Missions::AvailableJobs();
     constexpr float ListHeight = 380, MaxRowHeight = 160;
     const float minHeight = std::min(MaxRowHeight, ListHeight / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
@@ -102,13 +102,13 @@ void MissionControl::FillRows() {
 }
 
 void MissionControl::ShowProgress() {
-    Milestone milestone = Missions::CurrentMilestone();
+    Present present = Missions::NextPresent();
     // Despite its name, this part shows "3/5" and not a percentage.
-    SetText(*this, "percent", std::to_string(milestone.doneJobs) + "/" + std::to_string(milestone.neededJobs));
+    SetText(*this, "percent", std::to_string(present.doneJobs) + "/" + std::to_string(present.neededJobs));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
-    float progress = milestone.neededJobs == 0
+    float progress = present.neededJobs == 0
                          ? 1
-                         : static_cast<float>(milestone.doneJobs) / static_cast<float>(milestone.neededJobs);
+                         : static_cast<float>(present.doneJobs) / static_cast<float>(present.neededJobs);
     if (!HasOpened()) return bar->SetValue(progress);
     StopTweens(bar->node());
     Animate(bar->node())

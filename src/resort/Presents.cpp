@@ -12,9 +12,9 @@ constexpr int BoosterByKind[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};
 int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(BoosterByKind) ? BoosterByKind[kind] : 0; }
 }  // namespace
 
-Reward RewardOf(const Milestone& milestone) {
+Reward RewardOf(const Present& present) {
     Reward reward{.reason = "REWARD_MISSION"};
-    for (auto [kind, storedAmount] : milestone.gifts) {
+    for (auto [kind, storedAmount] : present.gifts) {
         int amount = std::max(0, storedAmount);
         if (kind == Coins) reward.coins += amount;
         else if (kind == Gems) reward.gems += amount;
@@ -24,7 +24,7 @@ Reward RewardOf(const Milestone& milestone) {
     return reward;
 }
 
-std::string PictureOf(const Milestone::Gift& gift) {
+std::string PictureOf(const Present::Gift& gift) {
     if (gift.kind == Coins) return "screens/parts/coin";
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == UnlimitedHeartMinutes) return "hub/parts/heart-endless";
@@ -32,7 +32,7 @@ std::string PictureOf(const Milestone::Gift& gift) {
     return booster ? GetBooster(booster).Icon() : "";
 }
 
-std::string AmountText(const Milestone::Gift& gift) {
+std::string AmountText(const Present::Gift& gift) {
     std::string amount = std::to_string(std::max(0, gift.amount));
     if (gift.kind == UnlimitedHeartMinutes) return amount + " " + Translate("Min");
     return BoosterOf(gift.kind) ? "x" + amount : amount;

@@ -6,7 +6,7 @@
 #include "app/PendingRewards.h"
 #include "state/Missions.h"
 
-Reward RewardOf(const Milestone& milestone);  // unknown kinds give nothing
+Reward RewardOf(const Present& present);  // all its gifts together; unknown kinds give nothing
 
-std::string PictureOf(const Milestone::Gift& gift);   // "" for unknown kinds
-std::string AmountText(const Milestone::Gift& gift);  // "200", "x2", "60 min": for display
+std::string PictureOf(const Present::Gift& gift);   // "" for unknown kinds
+std::string AmountText(const Present::Gift& gift);  // "200", "x2", "60 min": for display

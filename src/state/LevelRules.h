@@ -24,7 +24,7 @@ struct RuleKind {
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
-    int helperPack;  // the helper pack to offer after the rule was broken: 1 no burning, 4 patience
+    int helperPack;  // the booster pack that the map offers after this loss: 1 against burning, 4 for patience
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };
@@ -44,6 +44,6 @@ std::string LevelName();  // "12-2": the chosen level, and the star that the pla
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
 bool CheckTypeLevel();  // the goal is coins, or unknown
-int getScore();         // the goal in points, not the player's score; for the high scores
+int getScore();  // the goal in points, not the player's score; the high scores show it in a row of its own
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"; also for rules
 std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

@@ -11,7 +11,7 @@ constexpr int StyleCount = 3;                // of each piece
 
 // A piece of the resort has the number of the job that builds it.
 std::string PieceKey(int piece) { return "UnlockResortItem" + std::to_string(piece); }
-std::string ClaimedKey(int milestone) { return "BigMission" + std::to_string(milestone) + "strClaim"; }
+std::string ClaimedKey(int present) { return "BigMission" + std::to_string(present) + "strClaim"; }
 
 Job ToJob(const ConfigRow& row) {
     return {.id = row.Int(0), .phase = row.Int(1), .cards = row.Int(3), .gems = row.Int(4), .pack = row.Int(5)};
@@ -25,17 +25,17 @@ Job Missions::FindJob(int job) {
     return rows.empty() ? Job() : ToJob(*rows.back());
 }
 
-// The open jobs are the unfinished ones of the lowest phase that has any.
-std::vector<Job> Missions::OpenJobs() {
-    std::vector<Job> open;
+// The available jobs are the unfinished ones of the lowest phase that has any.
+std::vector<Job> Missions::AvailableJobs() {
+    std::vector<Job> available;
     for (const ConfigRow& row : ConnectDB.Table("Mission").rows) {
         Job job = ToJob(row);
         if (job.id < 1 || job.id > JobCount || IsDone(job.id)) continue;
-        if (!open.empty() && job.phase > open.front().phase) continue;
-        if (!open.empty() && job.phase < open.front().phase) open.clear();
-        open.push_back(job);
+        if (!available.empty() && job.phase > available.front().phase) continue;
+        if (!available.empty() && job.phase < available.front().phase) available.clear();
+        available.push_back(job);
     }
-    return open;
+    return available;
 }
 
 int Missions::DoneJobCount() {
@@ -53,10 +53,10 @@ int Missions::Style(int piece) {
 void Missions::SetStyle(int piece, int style) { UserDataUtils::SetInt(PieceKey(piece), style); }
 
 bool Missions::CompleteJob(int id) {
-    auto open = OpenJobs();
-    auto job = std::ranges::find(open, id, &Job::id);
+    auto available = AvailableJobs();
+    auto job = std::ranges::find(available, id, &Job::id);
     int cards = std::max(0, LevelProgress::CardCount());
-    if (job == open.end() || cards < job->cards) return false;
+    if (job == available.end() || cards < job->cards) return false;
     Storage().Batch([&] {
         SetStyle(id, 1);
         LevelProgress::SetCardCount(cards - job->cards);
@@ -65,25 +65,25 @@ bool Missions::CompleteJob(int id) {
     return true;
 }
 
-Milestone Missions::CurrentMilestone() {
-    Milestone milestone;
+Present Missions::NextPresent() {
+    Present present;
     int doneJobs = DoneJobCount();
     for (const ConfigRow& row : ConnectDB.Table("MissionBig").rows) {
-        doneJobs -= milestone.neededJobs;  // those of the previous milestone
-        milestone = {.number = row.Int(0), .neededJobs = std::max(0, row.Int(1)), .gifts = {}};
+        doneJobs -= present.neededJobs;  // those of the previous present
+        present = {.number = row.Int(0), .neededJobs = std::max(0, row.Int(1)), .gifts = {}};
         for (int gift = 0; gift < 3; ++gift)
-            milestone.gifts[static_cast<size_t>(gift)] = {.kind = row.Int(3 + 2 * gift),
-                                                          .amount = row.Int(4 + 2 * gift)};
-        milestone.doneJobs = std::clamp(doneJobs, 0, milestone.neededJobs);
-        milestone.isClaimed = Storage().GetInt(ClaimedKey(milestone.number)) == 1;
-        if (!milestone.isClaimed) break;
+            present.gifts[static_cast<size_t>(gift)] = {.kind = row.Int(3 + 2 * gift),
+                                                        .amount = row.Int(4 + 2 * gift)};
+        present.doneJobs = std::clamp(doneJobs, 0, present.neededJobs);
+        present.isClaimed = Storage().GetInt(ClaimedKey(present.number)) == 1;
+        if (!present.isClaimed) break;
     }
-    return milestone;
+    return present;
 }
 
-bool Missions::ClaimMilestone(int number) {
-    Milestone milestone = CurrentMilestone();
-    if (milestone.number != number || !milestone.IsReady()) return false;
+bool Missions::ClaimPresent(int number) {
+    Present present = NextPresent();
+    if (present.number != number || !present.IsReady()) return false;
     UserDataUtils::SetInt(ClaimedKey(number), 1);
     return true;
 }

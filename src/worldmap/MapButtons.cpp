@@ -67,7 +67,7 @@ int AffordableUpgradeCount() {
     return next && next->coins <= GameConstan.GetCoin() && next->gems <= GameConstan.GetGem() ? 1 : 0;
 }
 
-int OpenJobCount() { return static_cast<int>(Missions::OpenJobs().size()); }
+int AvailableJobCount() { return static_cast<int>(Missions::AvailableJobs().size()); }
 
 // 1 if the player has earned the next world, but not entered it yet.
 int UnvisitedWorldCount() {
@@ -99,9 +99,9 @@ constexpr MapBadge Badges[] = {
     {"video-note", [] { return MapAdLimit.Remaining(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartMail::Instance()->GiftCount() + HeartMail::Instance()->RequestCount(); }},
-    {"missions-note", &OpenJobCount},  // in the resort; "resort-note" is on the map
+    {"missions-note", &AvailableJobCount},  // in the resort; "resort-note" is on the map
     {"upgrades-note", &AffordableUpgradeCount},
-    {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobCount() : 0; }},
+    {"resort-note", [] { return UIMapHandle::IsResortOpen() ? AvailableJobCount() : 0; }},
     {"worlds-note", &UnvisitedWorldCount},
     // These two aren't badges, but they are shown and hidden in the same way.
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},

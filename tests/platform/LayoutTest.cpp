@@ -1,5 +1,5 @@
 // Tests the layouts that tools/layouts/build makes from the SVG files in content/art. If the environment variable
-// SKILLET_PICTURES names a folder, the first test saves a screenshot of each layout there.
+// SCREENSHOT_DIR names a folder, the first test saves a screenshot of each layout there.
 #include <unistd.h>
 
 #include <filesystem>
@@ -63,7 +63,7 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
             }
         }
         Texts().SetLanguage("English");
-        if (const char* target = getenv("SKILLET_PICTURES")) {
+        if (const char* target = getenv("SCREENSHOT_DIR")) {
             auto file = fs::path(target) / (name + ".png");
             fs::create_directories(file.parent_path());
             EXPECT_TRUE(TakeScreenshot(file));

@@ -74,16 +74,16 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     EXPECT_EQ(TopPopupName(), "");
 }
 
-TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
+TEST_F(OnTheIsland, TheMapButtonWorksWhileTheListOfJobsOpens) {
     OpenWithPieces(1);
-    ManageResort::Instance()->ReOpenMission(0.5f);  // opens the jobs in half a second
+    ManageResort::Instance()->ReOpenMission(0.5f);  // opens the list in half a second
     ASSERT_TRUE(WaitForPopup("missions", 2s));
     play.Advance(0.1s);
     play.Tap(play.Find("tab-map")->CanvasPosition());
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(OnTheIsland, TheJobsReopenAfterAStyleIsConfirmed) {
+TEST_F(OnTheIsland, TheListOfJobsReopensAfterAStyleIsConfirmed) {
     OpenWithPieces(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         LongPressPiece(1);
@@ -93,7 +93,7 @@ TEST_F(OnTheIsland, TheJobsReopenAfterAStyleIsConfirmed) {
     }
 }
 
-TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
+TEST_F(OnTheIsland, TheListOfJobsOpensTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
     for (int job : {5, 7}) {  // piece 5 drops into place, piece 7 appears when the plants that cover it vanish
@@ -125,13 +125,14 @@ TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
     Http().offline = false;
 }
 
-TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
+TEST_F(OnTheIsland, TheListOfJobsOpensWhenTheDownloadPopupCloses) {
     OpenWithPieces(1);
-    UIDownload::OpenForRestaurant(*FindRestaurant(4));  // any restaurant that has to be downloaded
+    // Any download popup will do: it only has to be open when a pack with pictures of the island arrives.
+    UIDownload::OpenForRestaurant(*FindRestaurant(7));
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
-    ASSERT_EQ(TopPopupName(), "download") << "the download screen should still be open";
+    ASSERT_EQ(TopPopupName(), "download") << "the download popup should still be open";
     TopPopup()->HidePopup();
     EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
@@ -194,7 +195,7 @@ TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
     OpenWithPieces(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
-        play.Tap("mission-2/later");
+        play.Tap("mission-2/later");  // the grey "Do it" button, shown if the player has too few cards
         ASSERT_TRUE(WaitForPopup("more-cards"));
         play.Advance(1s);
         play.Tap(button);
@@ -285,7 +286,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     Storage().DeleteAll(), Storage().Open("");
 }
 
-TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
+TEST_F(OnTheIsland, ThePlayerCanLeaveIfResortJsonIsMissingOrInvalid) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
         if (entry.path().filename() != "resort.json")
@@ -366,7 +367,7 @@ TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     std::filesystem::remove_all(packs);
 }
 
-TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
+TEST_F(OnTheIsland, TheDownloadPopupCanBeClosedAndReopened) {
     std::atomic<bool> isTestOver = false;
     WebServer slowServer([&](const std::string&) {
         while (!isTestOver) usleep(1000);
@@ -397,10 +398,10 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         << "no visitors should be on the ruined island";
     int coins = 0, gems = 50, presents = 0;  // the finished island earns 50 gems
     auto takePresents = [&] {
-        while (Missions::CurrentMilestone().IsReady()) {
-            Reward reward = RewardOf(Missions::CurrentMilestone());
+        while (Missions::NextPresent().IsReady()) {
+            Reward reward = RewardOf(Missions::NextPresent());
             coins += reward.coins, gems += reward.gems, ++presents;
-            ASSERT_TRUE(WaitForPopup("reward"));
+            ASSERT_TRUE(WaitForPopup("reward"));  // shows what was in the present
             play.Advance(3s);
             play.Tap("button-collect");
             ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() != "reward"; }, 10s));
@@ -411,7 +412,7 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         ASSERT_TRUE(WaitForPopup("missions")) << "after " << doneJobs << " jobs";
         takePresents();
         play.Advance(0.7s);
-        int job = Missions::OpenJobs().front().id;
+        int job = Missions::AvailableJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobCount(), doneJobs + 1);

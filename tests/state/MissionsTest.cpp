@@ -1,5 +1,5 @@
-// The missions of the resort, with the shipped tables: the player pays for jobs with cards, and every few jobs
-// reaches a milestone and claims its present.
+// The missions of the resort, with the shipped tables: the player pays for jobs with cards, and claims a present
+// after every few jobs.
 #include "state/Missions.h"
 
 #include <set>
@@ -23,33 +23,33 @@ TEST_F(MissionsTest, AllJobsCanBeDoneInAnyOrder) {
         Storage().DeleteAll();
         Storage().SetInt("CurentCard", 217);  // the number of cards: exactly enough for all jobs
         TheRandom().Seed(seed);
-        std::set<int> phases, claimedMilestones;
+        std::set<int> phases, claimedPresents;
         for (int job = 1; job <= Missions::JobCount; ++job) {
-            auto open = Missions::OpenJobs();
-            ASSERT_FALSE(open.empty()) << "a job should be open after " << job - 1 << " jobs";
-            phases.insert(open.front().phase);
-            ASSERT_TRUE(Missions::CompleteJob(TheRandom().Pick(open).id));
-            // The player claims some milestones late, and all that are left after the last job.
+            auto available = Missions::AvailableJobs();
+            ASSERT_FALSE(available.empty()) << "a job should be available after " << job - 1 << " jobs";
+            phases.insert(available.front().phase);
+            ASSERT_TRUE(Missions::CompleteJob(TheRandom().Pick(available).id));
+            // The player claims some presents late, and all that are left after the last job.
             auto wantsToClaim = [&] { return job == Missions::JobCount || TheRandom().Range(0, 3) == 0; };
-            while (wantsToClaim() && Missions::CurrentMilestone().IsReady()) {
-                const int milestone = Missions::CurrentMilestone().number;
-                ASSERT_TRUE(Missions::ClaimMilestone(milestone)) << milestone;
-                EXPECT_TRUE(claimedMilestones.insert(milestone).second) << milestone << " was claimed twice";
+            while (wantsToClaim() && Missions::NextPresent().IsReady()) {
+                const int present = Missions::NextPresent().number;
+                ASSERT_TRUE(Missions::ClaimPresent(present)) << present;
+                EXPECT_TRUE(claimedPresents.insert(present).second) << present << " was claimed twice";
             }
         }
         EXPECT_TRUE(Missions::IsFinished());
         EXPECT_EQ(phases.size(), 28);
-        EXPECT_EQ(claimedMilestones.size(), 12);
+        EXPECT_EQ(claimedPresents.size(), 12);
         EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
     }
 }
 
-TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
+TEST_F(MissionsTest, OnlyAvailableAndAffordableJobsCanBeDone) {
     Storage().SetInt("CurentCard", 2);
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Storage().Keys();
-    // Jobs 1 and 3 are done, job 5 opens only after jobs 2 to 4, and the others don't exist.
+    // Jobs 1 and 3 are done, job 5 is available only after jobs 2 to 4, and the others don't exist.
     for (int job : {1, 3, 5, 0, -1, Missions::JobCount + 1}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Storage().SetInt("CurentCard", 0);
     EXPECT_FALSE(Missions::CompleteJob(2)) << "the job should cost a card";
@@ -70,18 +70,18 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     }
 }
 
-TEST_F(MissionsTest, CompletedMilestonesCanBeClaimedOnce) {
-    // The first milestone needs three jobs. Four are done here: the fourth counts towards the second milestone.
+TEST_F(MissionsTest, EarnedPresentsCanBeClaimedOnce) {
+    // The first present needs three jobs. Four are done here: the fourth counts towards the second present.
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 2);
-    EXPECT_FALSE(Missions::ClaimMilestone(1));
+    EXPECT_EQ(Missions::NextPresent().doneJobs, 2);
+    EXPECT_FALSE(Missions::ClaimPresent(1));
     for (int job : {3, 4}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 3);
-    EXPECT_FALSE(Missions::ClaimMilestone(2));
-    EXPECT_TRUE(Missions::ClaimMilestone(1));
-    EXPECT_FALSE(Missions::ClaimMilestone(1));
-    Milestone next = Missions::CurrentMilestone();
+    EXPECT_EQ(Missions::NextPresent().doneJobs, 3);
+    EXPECT_FALSE(Missions::ClaimPresent(2));
+    EXPECT_TRUE(Missions::ClaimPresent(1));
+    EXPECT_FALSE(Missions::ClaimPresent(1));
+    Present next = Missions::NextPresent();
     EXPECT_EQ(next.number, 2);
-    EXPECT_EQ(next.doneJobs, 1) << "the fourth job should count towards the next milestone";
+    EXPECT_EQ(next.doneJobs, 1) << "the fourth job should count towards the next present";
 }
 }  // namespace

@@ -27,7 +27,7 @@ class OnTheIsland : public testing::Test {
         TutorialDecorate::Instance()->CancelAllCalls();  // so that no tutorial step blocks taps
         play.Advance(1.4s);
         if (rebuiltPieces == 0) return;
-        EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";
+        EXPECT_TRUE(WaitForPopup("missions")) << "the list of jobs should open by itself";
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);

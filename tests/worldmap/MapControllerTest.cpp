@@ -61,7 +61,8 @@ TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
     Storage().SetInt("Levels1", GameSetting.UnlockDecorate);  // the player reaches the level that opens the resort
     play.Advance(UntilNextUpdate);
     EXPECT_TRUE(play.IsShown("resort-note"));
-    EXPECT_EQ(play.Find<Text>("resort-note/number")->PlainText(), std::to_string(Missions::OpenJobs().size()));
+    EXPECT_EQ(play.Find<Text>("resort-note/number")->PlainText(),
+              std::to_string(Missions::AvailableJobs().size()));
 }
 
 TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {

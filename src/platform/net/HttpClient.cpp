@@ -51,13 +51,13 @@ HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, Http
     auto& transfer = *request.transfer;
     if (offline) return transfer.Fail("no network"), request;
     if (fakeServer) {
-        transfer.StartWithFakeServer(
+        transfer.StartFromFakeServer(
             [this, url, fields = form ? *form : HttpForm()] { return fakeServer(url, fields); });
     } else if (url.starts_with(FileScheme)) {
-        if (auto file = LocalFile(url)) transfer.StartWithFile(*file);
+        if (auto file = LocalFile(url)) transfer.StartFromFile(*file);
         else transfer.Fail("the file is outside the web folder");
     } else {
-        return transfer.StartWithServer(data->multi, url, form), request;
+        return transfer.StartFromServer(data->multi, url, form), request;
     }
     data->localTransfers.push_back(request.transfer);
     return request;

@@ -5,7 +5,7 @@
 
 namespace {
 constexpr uint64_t MaxBytesInMemory = 64 << 20, MaxFileBytes = 1 << 30;
-constexpr long MaxSilentSeconds = 60, MaxConnectSeconds = 30;  // silent: no data arrives
+constexpr long StallTimeoutSeconds = 60, ConnectTimeoutSeconds = 30;
 
 // The hosts to reach without a proxy: those in the environment variable no_proxy, and always this machine.
 std::string HostsWithoutProxy() {
@@ -29,7 +29,7 @@ HttpRequest::Transfer::~Transfer() {
     if (!done) Close();
 }
 
-void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url,
+void HttpRequest::Transfer::StartFromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url,
                                             const HttpForm* form) {
     multi = std::move(sharedMulti);
     easy = curl_easy_init();
@@ -43,10 +43,10 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
     set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     set(CURLOPT_USERAGENT, ("SkilletLegend/" + TheDevice().AppVersion()).c_str());
     set(CURLOPT_NOSIGNAL, 1L);
-    set(CURLOPT_CONNECTTIMEOUT, MaxConnectSeconds);
+    set(CURLOPT_CONNECTTIMEOUT, ConnectTimeoutSeconds);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeoutSeconds * 1000));
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // gives up if less than 1 byte a second arrives for MaxSilentSeconds
-    set(CURLOPT_LOW_SPEED_TIME, MaxSilentSeconds);
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // gives up if less than 1 byte a second arrives for StallTimeoutSeconds
+    set(CURLOPT_LOW_SPEED_TIME, StallTimeoutSeconds);
     set(CURLOPT_BUFFERSIZE, 256L << 10);
     set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     set(CURLOPT_WRITEDATA, this);
@@ -62,7 +62,7 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
     curl_multi_add_handle(multi.get(), easy);
 }
 
-void HttpRequest::Transfer::StartWithFile(const std::filesystem::path& file) {
+void HttpRequest::Transfer::StartFromFile(const std::filesystem::path& file) {
     std::error_code error;
     sourceSize = std::filesystem::file_size(file, error);
     if (!error) sourceFile.open(file, std::ios::binary);
@@ -95,7 +95,8 @@ bool HttpRequest::Transfer::Append(std::string_view bytes) {
     else if (partialFile.empty()) response.body += bytes;
     else if (!partialStream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         response.error = "cannot write " + partialFile.string();
-    // Returning false makes libcurl abort its request; OnServerDone then calls Fail.
+    // Only for files and fake servers: with a real server, returning false makes libcurl abort the request, and
+    // OnServerDone then calls Fail.
     if (!response.error.empty() && !easy) Fail(response.error);
     return response.error.empty();
 }

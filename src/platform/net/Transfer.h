@@ -13,9 +13,9 @@ class HttpRequest::Transfer {
     ~Transfer();
     Transfer(const Transfer&) = delete;
 
-    void StartWithServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url, const HttpForm* form);
-    void StartWithFile(const std::filesystem::path& file);
-    void StartWithFakeServer(std::function<HttpResponse()> respond) { fakeServer = std::move(respond); }
+    void StartFromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url, const HttpForm* form);
+    void StartFromFile(const std::filesystem::path& file);
+    void StartFromFakeServer(std::function<HttpResponse()> respond) { fakeServer = std::move(respond); }
     void Step();                         // reads from the file or fake server; libcurl handles real servers
     void OnServerDone(CURLcode result);  // after a request to a real server
     void Fail(const std::string& reason);

@@ -6,24 +6,24 @@
 REGISTER_COMPONENT(ProgressBar);
 
 void ProgressBar::OnCreate() {
-    if (!filling) filling = node().Find("filling");
+    if (!fill) fill = node().Find("filling");
     if (!tip) tip = node().Find("tip");
-    if (!filling) return;
-    Rect bounds = filling->Bounds();
+    if (!fill) return;
+    Rect bounds = fill->Bounds();
     fullWidth = bounds.size.x;
-    left = filling->position.x + bounds.origin.x;
+    left = fill->position.x + bounds.origin.x;
     SetValue(value);
 }
 
 void ProgressBar::SetValue(float fraction) {
     value = std::clamp(fraction, 0.0f, 1.0f);
-    if (!filling || fullWidth == 0) return;  // before OnCreate, which shows the value later
-    auto* image = filling->Get<Image>();
+    if (!fill || fullWidth == 0) return;  // before OnCreate, which shows the value later
+    auto* image = fill->Get<Image>();
     if (image && image->fill != Fill::None) {
         image->fillAmount = value;  // the node keeps its size, and the image shows a part of the picture
     } else {
-        filling->size.x = fullWidth * value;
-        filling->position.x = left + filling->size.x * filling->pivot.x;
+        fill->size.x = fullWidth * value;
+        fill->position.x = left + fill->size.x * fill->pivot.x;
         if (image) image->isShown = value > 0;
     }
     if (tip) tip->position.x = left + fullWidth * value;
@@ -31,6 +31,6 @@ void ProgressBar::SetValue(float fraction) {
 
 void ProgressBar::Fields(FieldList& f) {
     f("value", value);
-    f("filling", filling);
+    f("filling", fill);
     f("tip", tip);
 }

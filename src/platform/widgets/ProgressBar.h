@@ -1,12 +1,12 @@
-// Shows a value from 0 to 1. The part that grows with the value is the filling. If the filling is an Image with a
-// fill direction, the value is the visible fraction of the picture. Otherwise the value changes the filling's width.
+// Shows a value from 0 to 1. The part that grows with the value is the fill. If it is an Image with a
+// fill direction, the value is the visible fraction of the picture. Otherwise the value changes the fill's width.
 #pragma once
 #include "platform/scene/Component.h"
 
 class ProgressBar : public Component {
   public:
-    Ref<Node> filling;  // default: the child "filling"
-    Ref<Node> tip;      // marks the end of the filling, for example with a spark; default: the child "tip"
+    Ref<Node> fill;  // default: the child "filling"
+    Ref<Node> tip;   // marks the end of the fill, for example with a spark; default: the child "tip"
 
     void SetValue(float fraction);  // clamped to 0..1
     float Value() const { return value; }
@@ -16,6 +16,6 @@ class ProgressBar : public Component {
 
   private:
     float value = 0;
-    float fullWidth = 0;  // of the filling when the value is 1
-    float left = 0;       // left edge of the full filling, relative to its parent
+    float fullWidth = 0;  // of the fill when the value is 1
+    float left = 0;       // left edge of the full fill, relative to its parent
 };
