@@ -21,9 +21,9 @@ void MarkFreeSpinUsed() {  // called for every spin; does nothing for a paid one
 void RenewFreeSpin() {
     constexpr int SecondsPerDay = 86400;
     auto spinTime = StoredTime(SpinTimeKey);
-    // The second condition rules out the same day of an earlier year.
+    // The comparison with SecondsPerDay rules out the same day of an earlier year.
     bool wasToday = spinTime && spinTime->DayOfYear() == Now().DayOfYear() && Now() - *spinTime < SecondsPerDay;
     if (!spinTime || wasToday) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
-    Storage().DeleteKey("Auto_show_comingsoon");  // only other versions of the game write this key
+    Storage().DeleteKey("Auto_show_comingsoon");  // written by other versions of the game that share this save
 }

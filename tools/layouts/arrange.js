@@ -52,7 +52,7 @@ function arrangeGroup(group) {
   const [first, ...others] = group.children;
   group.label = group.label || first.label;
   const isMergeableOnlyChild = !others.length && !(group.id && first.id);  // an id must not be lost
-  // Otherwise the id or opacity of the first child would apply to the whole group.
+  // A child with an id or opacity can't represent the whole group, which would get them, too.
   const isPlain = !first.id && first.opacity === undefined;
   const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
   const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);

@@ -7,7 +7,8 @@
 #include "state/OneBasedArray.h"
 #include "state/SharedTypes.h"
 
-// Reduced for a limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
+// The kits have a reduced price for a limited time, see SaleWindow.h. The starter pack is another product:
+// CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
@@ -25,9 +26,11 @@ struct GemBundle {
 
 struct ShopSetting {
     // What packs hold, by number from 1. Numbers 1 to 6 are the gem packs, and 7 to 12 the combo packs 1 to 6.
-    OneBasedArray<int, 12> CoinsPack, GemsPack;  // GemsPack: for gem packs, without the bonus
-    OneBasedArray<int, 12> GemsPackSales;  // gems including the bonus, which is what a gem pack really holds
-    OneBasedArray<int, 6> GemsPackSalesOff;  // the bonus in percent
+    OneBasedArray<int, 12> CoinsPack, GemsPack;
+    // Gem packs come with a bonus. For them, GemsPack is the number of gems without it, GemsPackSales the number that
+    // the player gets, and GemsPackSalesOff the bonus in percent.
+    OneBasedArray<int, 12> GemsPackSales;
+    OneBasedArray<int, 6> GemsPackSalesOff;
     // QuantityBoot...: boosters of each kind in the pack.
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;

@@ -1,5 +1,6 @@
-// The chef on the level screen, where the player can look through her outfits. If the player owns the outfit on
-// display, she wears it from then on. Otherwise, the level can't start until they buy it or choose one they own.
+// The chef on the screen that opens before a level. The player can look through her outfits there. If they own the
+// outfit on display, she wears it from then on. Otherwise, the level can't start until they buy it or choose one they
+// own.
 #pragma once
 #include "platform/scene/Component.h"
 
