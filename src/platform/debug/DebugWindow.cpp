@@ -73,7 +73,7 @@ void DebugWindow::Draw() {
         }
         for (Tab& tab : Tabs())
             if (ImGui::BeginTabItem(tab.title.c_str())) {
-                Stage::CallAndLogErrors(nullptr, tab.draw);
+                Stage::CallAndLogErrors(/*owner=*/nullptr, tab.draw);
                 ImGui::EndTabItem();
             }
         ImGui::EndTabBar();

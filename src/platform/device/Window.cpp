@@ -42,7 +42,7 @@ void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), UpdateViewport();
 #ifdef __GLIBC__
     // Freed atlas pages should return their memory to the system. Unless the mmap threshold is fixed, glibc
-    // raises it when a page is freed, and keeps the memory of all later pages. Smaller blocks, which every
+    // raises it when an atlas page is freed, and keeps the memory of all later ones. Smaller blocks, which every
     // frame needs, stay in the heap: requesting them from the system each time would take longer than drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
@@ -125,8 +125,8 @@ bool Window::DrawFrame(Redraw redraw) {
     std::swap(painter, lastPainter);
     painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
-    // Marks the atlas pages used so far for preloading when the scene opens again. The persistent nodes belong to
-    // no scene, so they are drawn afterwards.
+    // Remembers which atlas pages the scene shows, so that they are preloaded when it opens again. The persistent
+    // nodes belong to no scene, so they are drawn afterwards.
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     // Once the debug window has been opened, every frame is drawn, even while the debug window is hidden.

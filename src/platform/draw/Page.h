@@ -21,7 +21,7 @@ class Page {
     bool Preload(int keepFrames = 0);
 
     static void EndFrame();     // call it after every frame; frees pages if they need too much memory
-    static void FreeUndrawn();  // for Pictures::Preload: frees pages down to a lower limit
+    static void FreeUndrawn();  // frees more than EndFrame, so that Pictures::Preload has room for new pages
 
     // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the
     // page, so that popups, which are not in the scene yet, open without waiting for their pictures.
@@ -29,7 +29,7 @@ class Page {
     bool WasShownIn(const std::string& scene) const { return sceneBits & BitOf(scene); }
 
   private:
-    using Surface = std::shared_ptr<SDL_Surface>;  // the file's pixels; copying them into a Pixels is slow
+    using Surface = std::shared_ptr<SDL_Surface>;  // the file's pixels; converting them to `Pixels` would be slow
     Surface Load() const;
     // Frees the least recently drawn pages until all together need at most `maxBytes`, but keeps those drawn
     // in the last `recentFrames`.

@@ -6,8 +6,8 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-// While the player may be scrolling, the atlas pages of pictures at most this far outside the visible area are
-// preloaded. In canvas units; a quick swipe covers this distance in a quarter of a second.
+// A player who touches the screen may be scrolling. Atlas pages are then preloaded for pictures up to this far
+// outside the visible area. In canvas units; a quick swipe covers this distance in a quarter of a second.
 constexpr float NearDistance = 400;
 constexpr float MaxMinification = 2.4f;  // texels per screen pixel; beyond that, a mipmap is used
 constexpr int MaxMipLevel = 6;

@@ -49,10 +49,11 @@ class Painter {
     float PixelsPerCanvasUnit() const { return pixelsPerCanvasUnit; }
     bool IsVisible(Rect area) const;  // true if any part of it may be visible
 
-    void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame; `canvas` is its size
+    // Starts a new frame. `canvas` is its size, `pixelsPerUnit` the number of screen pixels per canvas unit.
+    void Begin(Vec2 canvas, float pixelsPerUnit);
     void DrawTree(const Node& root);
     // Remembers the atlas pages used so far in this frame, so that they are preloaded when the scene opens again.
-    // Skips those used only on the Street layer.
+    // Skips those used only on the Street layer. On maps, that is the whole landscape, too much to preload.
     void MarkPagesShownIn(const std::string& scene) const;
     bool HasSameFrameAs(const Painter& other) const;  // ignores changed textures; Window checks those
 

@@ -88,7 +88,7 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
 void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
-    Rect drawn = data.drawnArea, bounds = data.bounds;  // with and without the shadow; `area` is without it, too
+    Rect drawn = data.drawnArea, bounds = data.bounds;  // `drawn` includes the shadow; `bounds` and `area` don't
     if (!data.isNineSlice) {
         Vec2 scale{area.size.x / bounds.size.x, area.size.y / bounds.size.y};
         Quad quad{{area.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},

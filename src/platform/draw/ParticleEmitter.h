@@ -20,7 +20,8 @@ class ParticleEmitter {
     void Step(float seconds) { age += seconds; }
     void StopEmitting();  // existing particles continue
     bool IsOver() const { return age >= duration; }
-    void Draw(Painter& painter, const Matrix& transform) const;  // from the emitter to the node being drawn
+    // `transform` maps the emitter's coordinates to those of the node being drawn.
+    void Draw(Painter& painter, const Matrix& transform) const;
 
     const Effect& effect() const { return *definition; }
 

@@ -28,7 +28,7 @@ void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) {
         LogError(node().Path() + ": there is no effect " + effect);
-        return effect.clear();  // OnUpdate would try it again and again
+        return effect.clear();  // otherwise, OnUpdate would try again in every step
     }
     playsWhenActive = true;
     // The next burst starts after the emission time or, if all particles appear at once, after the longest lifetime.

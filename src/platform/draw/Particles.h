@@ -11,8 +11,8 @@
 class Particles : public Component {
   public:
     std::string effect;  // its name in effects.json
-    // Starts the effect whenever the node becomes active, and lets it repeat. Play sets this; Stop and StopEmitting
-    // clear it.
+    // Starts the effect whenever the node becomes active. While this is false, `repeating` is ignored. Play sets
+    // this to true; Stop and StopEmitting set it to false.
     bool playsWhenActive = true;
     bool repeating = false;     // starts one burst after another
     bool realTime = false;      // continues while game time stands still

@@ -1,7 +1,7 @@
 // A handle to a picture in an atlas, cheap to copy. Most pictures are named after their SVG file and the ID of the
 // element in it: "donut/stations/fryer-lv1" is the element fryer-lv1 of content/art/donut/stations.svg. The anchor
 // is the point drawn at the node's position, usually the foot of upright objects and the centre of flat ones. A
-// panel is a picture whose drawing sets its size, so that a shadow or glow around it doesn't count.
+// panel is a picture whose SVG element states its size in `data-size`, without any shadow or glow around it.
 #pragma once
 #include <string>
 #include <string_view>

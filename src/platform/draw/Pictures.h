@@ -36,8 +36,8 @@ struct Picture::Data {
 };
 
 namespace Pictures {
-// Adds the pictures of a downloaded pack, which replace those of the same name. The pictures that ship with the
-// game are always there. `assets` is the folder of the unpacked files.
+// Adds the pictures of a downloaded pack, which replace those of the same name. `assets` is the folder of the
+// unpacked files. The pictures that ship with the game don't have to be added.
 void AddPack(const std::filesystem::path& assets);
 std::vector<std::string> Names();  // of all pictures
 

@@ -19,7 +19,7 @@ class Renderer {
   private:
     using DrawCommand = Painter::DrawCommand;
     static std::vector<const DrawCommand*> SortedCommands(const Painter& painter);  // in drawing order
-    static void PreloadPagesNearScreen(const Painter& painter);
+    static void PreloadPagesNearScreen(const Painter& painter);                     // atlas pages
     void Upload(const Painter& painter, const std::vector<const DrawCommand*>& commands);
     void UseProgram(uint32_t program);
     void SetScissor(Rect area);  // in canvas units

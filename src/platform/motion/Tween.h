@@ -66,8 +66,8 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 
     bool IsRunning() const;
     void Stop();  // keeps the current values and doesn't call the callbacks of Then
-    // Sets all end values (start values if the last round runs backwards) and calls the remaining callbacks of Then,
-    // at once.
+    // Immediately sets all end values (start values if the last round runs backwards) and calls the remaining
+    // callbacks of Then.
     void Finish();
 
   private:

@@ -70,8 +70,8 @@ void Segment::Update(float progress) {
         if (path.onCanvas) node->SetCanvasPosition(position);
         else node->position = position;
     }
-    // If a callback finishes the tween, all callbacks get their end values at once. This update is then
-    // outdated and stops.
+    // If a callback finishes the tween, Finish() calls Update() again, with the end values. The rest of this call is
+    // then outdated and skipped.
     int thisUpdate = ++updateCount;
     for (size_t i = 0; i < customValues.size() && node && updateCount == thisUpdate; ++i)
         Stage::CallAndLogErrors(node.Get(), [&] {
@@ -90,6 +90,7 @@ Tweens::Tweens() {
 }
 
 RunningTween& Tweens::Start(Node& node) {
+    // `leftoverTime` is 0, except for tweens that an end callback starts: these also get the rest of this step.
     return tweens.emplace_back(++lastId, TheStage().stepCount, tween::Segments(node), leftoverTime);
 }
 
@@ -168,8 +169,8 @@ void Tweens::Finish(RunningTween& tween) {
     // True if the last round runs backwards. `roundsLeft` includes the current round.
     bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
                        (tween.roundsLeft + tween.isBackwards) % 2 == 0;
-    // If the tween ends in the direction of the current round, only the remaining segments have to be set;
-    // otherwise all of them.
+    // If the current round and the last one run in opposite directions, all segments have to be set, not only the
+    // remaining ones.
     if (tween.isBackwards != endsAtStart) tween.current = endsAtStart ? tween.segments.Count() - 1 : 0;
     for (;; endsAtStart ? --tween.current : ++tween.current) {
         Segment& segment = tween.segments[tween.current];

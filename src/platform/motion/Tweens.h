@@ -21,7 +21,8 @@ struct AnimatedValue {
     float from = 0;           // the start value, known when the segment begins
 };
 
-struct Path {                        // a move along points, in jumps or in canvas coordinates
+// A move through several points, in jumps, or to a canvas position. Simple moves are AnimatedValues instead.
+struct Path {
     std::vector<Vec2> points{};      // the first is the start
     std::vector<float> distances{};  // from the start to each point, along straight lines
     bool onCanvas = false;           // the points are canvas positions, not values of Node::position

@@ -51,7 +51,7 @@ void Component::Disable() {
     if (!std::exchange(activeAndEnabled, false)) return;
     StopTasks();
     Stage::CallAndLogErrors(this, [this] { OnDisable(); });
-    StopTasks();  // there are none, unless OnDisable has enabled the component again
+    StopTasks();  // OnDisable may have enabled the component again and started new tasks
 }
 
 void Component::SetEnabled(bool isEnabled) {

@@ -68,7 +68,7 @@ void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context);
 void ReadField(const SceneJson& value, Actions& field, FieldContext& context);
 int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldContext& context);
 Node* ReadNode(const SceneJson& value, FieldContext& context);  // null gives nullptr
-// These two let the templates below read lists without the large JSON header.
+// These two let the function templates below read lists without the large JSON header.
 size_t ListSize(const SceneJson& value, FieldContext& context);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 

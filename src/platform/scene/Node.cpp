@@ -50,7 +50,7 @@ std::string Node::Path() const { return parent && parent->parent ? parent->Path(
 Node& Node::AddChild(std::string nodeName) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(nodeName)));
     child->parent = this;
-    child->anchor = pivot;  // so that `position` is relative to this node's origin
+    child->anchor = pivot;  // so that the child's `position` is relative to this node's origin
     if (activeInTree) child->Activate();
     return *child;
 }
@@ -181,6 +181,6 @@ Rect Node::Bounds() const {
     BoundingBox drawn;
     for (auto& component : components)
         if (Rect area; component->Bounds(area)) drawn.Add({}, area);  // {}: without a transform
-    // The box is still inverted if no component has an area.
+    // If no component has an area, the box is empty: its max is below its min.
     return drawn.max.x < drawn.min.x ? Rect{} : drawn.ToRect();
 }

@@ -21,9 +21,9 @@ class Node final : public Removable {
 
     std::string name;
 
-    // `position` is where the pivot is, relative to the anchor. The pivot is a point of this node and its origin;
-    // the anchor is a point of the parent. For both, 0,0 is the lower left corner and 1,1 the upper right. If the
-    // parent has no size, all anchors are at its origin.
+    // `position` is where the pivot is, relative to the anchor. The pivot is the point of this node that serves as
+    // its origin; the anchor is a point of the parent. For both, 0,0 is the lower left corner and 1,1 the upper
+    // right. If the parent has no size, all anchors are at its origin.
     Vec2 position;
     Vec2 anchor{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};

@@ -71,7 +71,8 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 //   "parts": {"title": {...}, "level": null}    changes nodes inside, or removes them
 //   "set": {"ItemClick.TypePos": "POINT2"}      changes a field of a component
 //   "children": [...]                           are added to those of the template
-// Other values replace those of the template, but two objects, such as the fields of a component, are merged.
+// Any other value replaces that of the template. If both are objects, such as the fields of a component, they are
+// merged instead.
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {

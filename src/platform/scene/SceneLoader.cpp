@@ -112,7 +112,8 @@ class Builder : public FieldContext {
         pendingFields.emplace_back(&node.Add(key), value);
     }
 
-    // Returns null if there is no such action. `actionNames` gets the names of the others, for the error message.
+    // Returns null if the component has no action of this name. Then the names of its actions are added to
+    // `actionNames`, for the error message.
     static std::function<void()> FindActionOf(Component& component, const std::string& name,
                                               const std::string& argument,
                                               std::vector<std::string>& actionNames) {

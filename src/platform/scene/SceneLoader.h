@@ -2,8 +2,8 @@
 // the node, and may suggest the nearest valid name for a misspelt one. The game uses this class through
 // Stage::Load, Open and Spawn.
 //
-// A node can include a template or layout (see SceneFiles.h). "parts" changes nodes inside it, null leaves a node
-// out, and "#" includes only the node of that name:
+// A node can include a template or layout (see SceneFiles.h). "parts" changes nodes inside it, and null leaves a
+// node out. "#card-1" at the end of the name includes only the node "card-1":
 //     { "layout": "screens/pause", "parts": { "title": { "scale": 2 }, "level": null } }
 //     { "layout": "hub/upgrade#card-1", "at": [0, 40] }
 #pragma once

@@ -34,12 +34,12 @@ class Scheduler {
     struct RunningTask {
         Component* owner;
         Task coroutine;
-        std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
-        // The task continues once `due` has come and `condition`, if there is one, is true.
+        std::shared_ptr<bool> isRunning;  // false: done or stopped; shared with the TaskHandle, which can stop it
+        // The task waits until the time `due`, then until `condition` is true, if it is set.
         double due = 0;
         Clock clock = Clock::Game;  // the clock of `due`
         std::function<bool()> condition;
-        uint64_t waitingSinceStep = 0;  // it continues in the next step at the earliest
+        uint64_t waitingSinceStep = 0;  // the task never continues in this same step
     };
     struct DelayedCall {
         Component* owner;

@@ -8,8 +8,8 @@
 #include "platform/net/Digest.h"
 
 namespace {
-// Tags are facts about the player, by which a push service selects whom to notify. In the file, their lines begin
-// with this prefix; all others are notifications.
+// Tags are facts about the player, by which a push service selects whom to notify. In notifications.txt, lines with
+// this prefix are tags, and all others are notifications.
 constexpr std::string_view TagPrefix = "tag ";
 
 // Writes notifications to a file instead of showing them.

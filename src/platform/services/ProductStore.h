@@ -30,4 +30,4 @@ class ProductStore {  // callbacks are called later, between two updates of the 
     std::function<void(const std::string& productId)> onPurchaseFailed;  // also if the player cancels
 };
 
-std::unique_ptr<ProductStore>& TheProductStore();  // a TestStore, unless tests install their own
+std::unique_ptr<ProductStore>& TheProductStore();  // TestStore by default; automated tests can replace it

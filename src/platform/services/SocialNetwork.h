@@ -26,7 +26,7 @@ class SocialNetwork {  // callbacks are called later, between two updates of the
     virtual void ListFriends(std::function<void(std::vector<Person> friends)> callback) = 0;
     virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
                              const std::string& message, const std::string& data,
-                             std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
+                             std::function<void(std::vector<std::string> reachedRecipientIds)> callback) = 0;
     // Passes nullopt if the inbox cannot be read.
     virtual void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
     virtual void DeleteMessage(const std::string& messageId, std::function<void(bool isDeleted)> callback) = 0;

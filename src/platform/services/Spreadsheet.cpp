@@ -19,8 +19,7 @@ Json ParseForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
-// Identifies a row: a stored row replaces the row on the web host with the same first field. Several rows may have
-// the same first field, so Fetch counts them.
+// A row is recognised by its first field, because edits may change the others.
 std::string FirstField(const Json& row) {
     return row.Fields().empty() ? "" : row.Fields().front().second.Text();
 }
@@ -49,23 +48,24 @@ class LocalTables : public Spreadsheet {
     }
 
   private:
-    // Asks the web host every time, so that operations fail if it can't be reached, as with a real service. Rows
-    // that are new on the host are added to the stored ones.
+    // Combines the rows saved on this device with those that exist only on the web host. Asks the host every time, so
+    // that operations fail if it can't be reached, as with a real service.
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeoutSeconds = 15});
-        // Persistent() outlives the request, so an edit is stored even if its owner has been removed.
+        // Persistent() outlives the request, so an edit is saved even if its owner has been removed.
         request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
             if (!response.Arrived()) return callback({});
             // An error response, such as 404, counts as an empty table.
             const Json hosted = response.Ok() ? ParseForThisDevice(response.body) : Json(Json::List());
-            if (hosted.IsNull()) return callback({});  // not JSON but the login page of a hotel, for example
-            const Json stored = Json::Parse(ReadFile(FileOf(table)).value_or(""));
-            Json::List rows = stored.Items();
-            std::map<std::string, int> storedCounts;  // by first field
-            for (const Json& row : rows) ++storedCounts[FirstField(row)];
+            if (hosted.IsNull())
+                return callback({});  // not JSON but the login page of a public Wi-Fi, for example
+            const Json saved = Json::Parse(ReadFile(FileOf(table)).value_or(""));
+            Json::List rows = saved.Items();
+            std::map<std::string, int> savedCounts;  // by first field, which several rows may share
+            for (const Json& row : rows) ++savedCounts[FirstField(row)];
             for (const Json& row : hosted.Items())
-                if (storedCounts[FirstField(row)]-- <= 0) rows.push_back(row);
+                if (savedCounts[FirstField(row)]-- <= 0) rows.push_back(row);
             callback(rows);
         });
     }

@@ -1,7 +1,7 @@
 // Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
-// is an object of strings and numbers. The default implementation reads the tables from the web host, but saves a
-// changed table only on this device, as tables/NAME.json in the data folder. Where a table on the web host says
-// "THIS DEVICE", the game puts in the ID of the device it runs on.
+// is an object of strings and numbers. The default implementation reads the tables from the web host. It saves
+// changes only on this device, as tables/NAME.json in the data folder, and later reads include them. Where a table
+// on the web host says "THIS DEVICE", the game puts in the ID of the device it runs on.
 //
 //     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //

@@ -21,7 +21,7 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
     for (const OffsetTrack& track : offsetTracks)
         pose.values[track.index] += ValueAt(track.keys, time, loopLength) * amplitude * figureAmplitude;
     for (const PictureTrack& track : pictureTracks)
-        // Alias 0 ("-" in the file) keeps the picture that the layers below have chosen.
+        // Alias 0 ("-" in skeletons.json) keeps the picture that the layers below have chosen.
         if (int alias = track.keys[FindKeyframes(track.keys, time, loopLength).previous].value)
             pose.pictureAliases[track.bone] = alias;
 }

@@ -10,8 +10,9 @@
 struct FigurePose {  // the state of all bones at one moment
     // X, Y, Z and Scale modify the values in FigureBone. Turn is in degrees.
     enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, ChannelCount };
-    std::vector<float> values;        // `ChannelCount` values for each bone
-    std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: its usual picture
+    std::vector<float> values;  // `ChannelCount` values for each bone
+    // For each bone, the Figures::AliasId of its picture's alias, such as "sad" for a face. 0: its usual picture.
+    std::vector<int> pictureAliases;
 
     float& At(size_t bone, Channel channel) { return values[bone * ChannelCount + channel]; }
     void BlendFrom(const FigurePose& previous, float fraction);  // doesn't blend the pictures
@@ -56,8 +57,8 @@ struct FigureClip {
     int pictureLevel = 0;       // "lv2-idle" shows a station as upgraded to level 2; 0: keeps the pictures
     bool animatesFace = false;  // changes the face itself, so automatic blinking is off
 
-    // Changes `pose`, which already contains the rest pose and any clips below this one. `clipTime` is in seconds,
-    // `figureAmplitude` is Figure::amplitude.
+    // Changes `pose`, which already contains the rest pose and any clips below this one. `clipTime` is in seconds.
+    // `figureAmplitude` scales the movements (Figure::amplitude).
     void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }

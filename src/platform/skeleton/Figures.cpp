@@ -13,9 +13,10 @@ using nlohmann::json;
 
 namespace {
 struct FigureData {
-    json data;                                                   // the content of skeletons.json
-    std::map<std::string, Figure, std::less<>> figures;          // the figures used so far
-    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};  // "-": no alias
+    json data;                                           // the content of skeletons.json
+    std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
+    // Aliases are names for pictures, such as "happy" or "cup-full". "-": no alias.
+    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
     std::map<int, Picture> sharedPictures;  // the default picture for each alias; a bone can have its own
 
     FigureData() {
@@ -77,7 +78,7 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
 }
 
 // The changes from each pose to the next. Loops return from the last pose to the first; other clips stay in the
-// last pose.
+// last pose. The ease of a keyframe still applies to the change that leads to its pose.
 std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const Figure& figure,
                                                                            const json& track, bool loop) {
     auto keys = ReadKeys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });

@@ -1,5 +1,6 @@
-// The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. Each figure gets
-// its own version of a clip (FigureClip.h), made when the clip is first needed.
+// The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A figure can be
+// a person, a kitchen station or a part of a screen. Each figure gets its own version of a clip (FigureClip.h), made
+// when the clip is first needed.
 //
 // Clips choose the pictures of bones by aliases such as "happy" or "cup-full"; the file calls them `words`. An alias
 // usually stands for the same picture on every bone, but a bone can have its own picture for it.

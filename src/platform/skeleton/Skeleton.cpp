@@ -117,7 +117,8 @@ void Skeleton::MatchGroundSpeed(float groundSpeed) {
 }
 
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
-    if (!figureData) return void(currentClip = name);  // SetFigureData starts it, without `loop` and `onEnd`
+    // If there is no figure yet, SetFigureData plays the clip later. It ignores `loop` and `onEnd`.
+    if (!figureData) return void(currentClip = name);
     auto* clip = FindClip(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
     if (clip == mainClip.clip && loop && mainClip.loop)  // a loop that is already playing goes on
@@ -131,7 +132,7 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
     mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
     currentClip = name;
-    if (clip->pictureLevel) pictureLevel = clip->pictureLevel;
+    if (clip->pictureLevel) pictureLevel = clip->pictureLevel;  // 2 for "lv2-idle", an upgraded station
     isPoseStale = true;
 }
 

@@ -16,6 +16,7 @@ void Skeleton::UpdatePose() const {
     if (mainClip.clip) mainClip.clip->Apply(mainClip.elapsed, figureData->amplitude, pose);
     for (const ClipPlayback& action : actions)
         action.clip->Apply(action.elapsed, figureData->amplitude, pose);
+    // While secondsUntilBlink is negative, the eyes are closed.
     if (figureData->faceBone >= 0 && secondsUntilBlink < 0 && pose.pictureAliases[face] == moodAlias &&
         !(mainClip.clip && mainClip.clip->animatesFace)) {
         static const int blink = Figures::AliasId("blink"), happy = Figures::AliasId("happy"),

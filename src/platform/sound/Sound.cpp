@@ -160,7 +160,7 @@ void Sound::StopMusic() {
 
 void Sound::SetMusicPaused(bool paused) {
     if (!musicStarted) return;
-    musicPaused = paused;  // UpdateMusicVolume does the rest
+    musicPaused = paused;  // UpdateMusicVolume now fades the song out and pauses it, or fades it in
     if (allPaused) Mix_PauseMusic();
     else if (!paused) Mix_ResumeMusic();
 }

@@ -91,9 +91,9 @@ class Sound {
     bool musicPaused = false;                         // or fading out for a pause
     std::map<std::string, double> musicStartSeconds;  // by song: where PlayMusic starts it
 
-    std::set<std::string> playedThisStep;  // effects that PlayOnce has started in `lastStep`
-    uint64_t lastStep = 0;
-    std::deque<std::string> played;  // see TakePlayedClips
+    std::set<std::string> playedThisStep;  // effects that PlayOnce has already started in this step
+    uint64_t lastStep = 0;                 // number of the step in which PlayOnce was last called
+    std::deque<std::string> played;        // see TakePlayedClips
 };
 
 Sound& TheSound();

@@ -29,7 +29,7 @@ Number Clamped(double number) {
 struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
-    bool changed = false;          // since the last write began, or that write failed
+    bool changed = false;          // some changes are neither in the file nor being written
     float secondsSinceChange = 0;  // since the first of these changes; negative after a failed write
     int openBatches = 0;           // several if they are nested
     bool flushAfterBatch = false;

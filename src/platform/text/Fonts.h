@@ -5,8 +5,8 @@
 #include <string_view>
 
 namespace Fonts {
-// Half the height of a capital letter in the Latin face, relative to the font size. Texts are vertically centred at
-// this height.
+// Half the height of a capital letter in the Latin face, relative to the font size. The vertical centre of a line of
+// text is this far above its baseline.
 inline constexpr float HalfCapHeight = 0.305f;
 
 // Chooses the face for a character; `heavy` asks for the bolder one if its script has two. If the text is in a

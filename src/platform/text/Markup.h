@@ -1,5 +1,5 @@
 // Parses the markup in texts: <b>, <color=#rrggbb> or #rrggbbaa, <color=green>, <size=30>, and closing tags such as
-// </b>, which are ignored if there is no such tag to close. Markup.cpp lists the named colours. Anything else that
+// </b>. A closing tag without an opening one is ignored. Markup.cpp lists the named colours. Anything else that
 // begins with "<" is ordinary text.
 #pragma once
 #include <optional>

@@ -18,7 +18,7 @@ struct TextFormat {            // sizes are in canvas units
     float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines` lines
     int preferredLines = 0;
     Align align = Align::Centre;
-    bool isExtraBold = true;  // uses the bolder face if the script has two, see Fonts::FaceFor
+    bool isExtraBold = true;  // uses the bolder font if the writing system has two, see Fonts::FaceFor
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 

@@ -64,10 +64,10 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
             remainingCharacters = std::max(0, remainingCharacters - CharacterCount(run.text));
             int fontSize = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
-            // The baseline, with y pointing down.
+            // The baseline. `line.position` is higher: halfway up the capital letters. Here, y points down.
             int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));
             bool hasOutline = appearance.outline.a > 0;
-            size_t firstCaster = renderedRuns.size();
+            size_t firstShadowCaster = renderedRuns.size();
             int outlineWidth = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
@@ -75,10 +75,10 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
             Render(run, text, fontSize, 0, x, y, run.hasOwnColour ? run.colour : appearance.fill, Pass::Fill,
                    renderedRuns);
             // The outline and the letters both cast a shadow. Text without an outline has none.
-            for (size_t i = firstCaster, end = renderedRuns.size(); hasOutline && i < end; ++i) {
-                const RenderedRun& caster = renderedRuns[i];
-                renderedRuns.push_back(
-                    {caster.letters, caster.x, caster.y + shadowOffset, appearance.outline, Pass::Shadow});
+            for (size_t i = firstShadowCaster, end = renderedRuns.size(); hasOutline && i < end; ++i) {
+                const RenderedRun& shadowCaster = renderedRuns[i];
+                renderedRuns.push_back({shadowCaster.letters, shadowCaster.x, shadowCaster.y + shadowOffset,
+                                        appearance.outline, Pass::Shadow});
             }
         }
     if (renderedRuns.empty()) return {};

@@ -36,7 +36,7 @@ Translations::Translations(std::filesystem::path textFolder) : folder(std::move(
     english = selected = &LoadTable("en");
     for (auto& [textKey, text] : *english) {
         auto [entry, isNew] = keysByLowerCase.try_emplace(Lower(textKey), textKey);
-        if (!isNew) entry->second.clear();  // two text keys differ only in case
+        if (!isNew) entry->second.clear();  // ambiguous: two text keys differ only in case
     }
 }
 

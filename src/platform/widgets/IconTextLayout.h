@@ -1,5 +1,5 @@
-// Centres a text and the icon to its left on their parent, however long the text is in the player's language.
-// Belongs on the text. The icon must be the parent's first child.
+// Centres a text together with its icon on their parent node, however long the text is in the player's language.
+// This component belongs on the text. The icon appears to the left and must be the parent's first child.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -45,7 +45,7 @@ class Input {
         bool hasMovedFar = false;               // far enough for a drag
         bool holdReported = false;              // OnHeld has been called
     };
-    Ref<TextInput> inputToRefocus;  // the text field that lost the focus by Key::Back; Enter focuses it again
+    Ref<TextInput> inputToRefocus;  // the text field that lost the focus by Key::Back; Enter still submits it
 
     void Step();  // called in each step of the stage
     // `number` identifies the finger, as `finger` does in Down.

@@ -1,5 +1,5 @@
-// A viewport onto a larger node, the content. Scrolling moves the content node; other code may move it, too. A touch
-// scrolls once the finger has moved 12 units, and from then on it isn't a tap on a button in the content.
+// A viewport onto a larger node, the content. Scrolling moves the content node; other code may move it, too. When
+// the finger has moved 12 units, a touch starts to scroll and no longer counts as a tap on a button in the content.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

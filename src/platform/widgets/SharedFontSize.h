@@ -8,7 +8,8 @@
 
 class SharedFontSize : public Component {
   public:
-    std::vector<std::string> rowNames;  // for each row of texts, the node name that all its texts have
+    // Names of text nodes. Texts on nodes with the same name form a row, and all texts of a row get one font size.
+    std::vector<std::string> rowNames;
 
     void Fields(FieldList& f) override;
     void OnStart() override;

@@ -71,8 +71,9 @@ void Text::Draw(Painter& painter) {
         cache.appearance = appearance;
         cache.pixelsPerUnit = scale;
     }
+    // The texture already has the node's colour. Only its alpha is applied here.
     painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},
-                        {.usesNodeColour = false});  // already rendered in the node's colour
+                        {.usesNodeColour = false});
 }
 
 float Text::ShownFontSize() const {

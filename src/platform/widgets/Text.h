@@ -18,7 +18,8 @@ class Text : public Component {
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
     // On a node without a size, the text wraps at `preferredWidth` or, if that is 0, not at all. On a node with a
-    // size, it wraps there only if that makes no more than `preferredLines` lines, otherwise at the node's width.
+    // size, it wraps at `preferredWidth` if it then has at most `preferredLines` lines, otherwise at the node's
+    // width.
     float preferredWidth = 0;
     int preferredLines = 0;
     float minFontSize = 0;       // the font may shrink to this size so that the text fits the node; 0: never
