@@ -61,7 +61,7 @@ void RunMainLoop() {
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.stepMilliseconds = static_cast<float>(secondsSince(frameStart) * 1000);
         Storage().WriteWhenDue(static_cast<float>(elapsed));  // writes recent changes to disk
-        // Little moves while the pause menu is open, so it is enough to draw every third frame until there is input.
+        // Hardly anything moves while the pause menu is open, so every third frame is enough until there is input.
         idleSeconds += elapsed;
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().stepCount % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();

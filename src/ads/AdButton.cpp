@@ -15,6 +15,7 @@ void AdButton::Fields(FieldList& f) { f("offer", offer); }
 void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
+        // Scenes use this button only for the shop's offers.
         if (ShopAdLimit.Remaining() > 0) WatchRewardedAd(offer);
         else ShowTooltip(Translate("WatchLimit"), node());
     });

@@ -37,10 +37,12 @@ constexpr Offer Offers[]{
      .makeReward = [] { return DrawTicket(TicketsForMapAd()); },
      .recordWatched = [] { MapAdLimit.RecordWatched(); },
      .canDouble = true},
+    // A guest on the map offers a gift for watching an ad.
     {.name = "guest",
      .placement = "CustomerAds",
      .makeReward = [] { return DrawTicket(TicketsForGuestAd()); },
      .recordWatched = [] {}},  // no limit
+    // Offered when the player has closed the shop.
     {.name = "after-shop",
      .placement = "IAPAds",
      .makeReward = [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },

@@ -14,7 +14,9 @@
 REGISTER_COMPONENT(AllAdsController);
 
 namespace {
-constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
+// IronSource, if the web host's version file chooses no ad network. Mediation.h explains how this differs from
+// TheAdNetwork().
+constexpr int DefaultMediation = 1;
 constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // after this, the game stops waiting for the network to report the end of an ad
 // How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about

@@ -9,11 +9,11 @@
 namespace {
 void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool adWasShown) {
     Json data = Json::Object{{"place", placement}};
-    if (adWasShown) data.Set("ads_type", 2);  // also for interstitials
+    if (adWasShown) data.Set("ads_type", 2);  // the standard ad unit, for both ad formats
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
-    // Despite its name, this function reports any event, not only clicks.
+    // Despite its name, ClickViewRewardAds reports any event, not only clicks.
     MyFirebaseTracking::ClickViewRewardAds(eventName + placement);
 }
 

@@ -40,8 +40,8 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayButtonClick() { PlaySound(SoundList::LstSounds, 7); }   // confirm, buy, claim
     static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }  // also for a new outfit
     static void PlayGameWin() { PlayExclusive(SoundList::LstSounds, 13); }
-    static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
-    static void PlayReveal() { PlaySound(SoundList::LstSounds, 15); }
+    static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }  // a guest orders
+    static void PlayReveal() { PlaySound(SoundList::LstSounds, 15); }  // new food, an award, the next outfit
     static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }  // the player gets cupcakes
     static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered

@@ -35,14 +35,15 @@ void Booster::UseOne() const {
 int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// The level that unlocks a booster introduces it with a tutorial. Until then, the booster is still locked there.
+// In the level that unlocks a booster, it stays locked until its tutorial has introduced it.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
            !IsIntroduced();
 }
 
-// Boosters used during a level can also be bought without their tutorial, if the current level has a higher number
-// than the one that unlocks them. The levels of later worlds count, too, although they start from 1 again.
+// Boosters used during a level can also be bought without their tutorial, if the player's current level has a
+// higher number than the level that unlocks them. This compares only the numbers, although each world's levels start
+// again from 1.
 bool Booster::IsUnlockedInShop() const {
     constexpr int FirstUsedDuringLevel = 4;
     if (!introducedKey || IsIntroduced()) return true;

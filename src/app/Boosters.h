@@ -11,7 +11,7 @@ struct Booster : BoosterRow {
     int Price() const;
     int PriceOfThree() const;     // less than three times Price(); both are in gems
     void UseOne() const;          // takes one from the player and reports it to analytics
-    int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
+    int UnlockedAtLevel() const;  // the level in world 1 that unlocks the booster; 0: always available
     bool IsIntroduced() const;    // by its tutorial; always false for boosters 7 to 9, which have none
     bool IsLocked() const;        // in the current level
     bool IsForSale() const { return sale.reason; }  // the shop offers it

@@ -1,7 +1,7 @@
 #include "app/DataAnanlytics.h"
 
 namespace {
-constexpr const char *giftCodeSheet = "GiftCode", *subscriberSheet = "UserInfo";
+constexpr const char *giftCodeSheet = "GiftCode", *newsletterSheet = "UserInfo";
 
 // Limits the number, so that a wrong entry in the table can't be negative or overflow an int.
 int ToCount(const Json& value) {
@@ -27,7 +27,7 @@ void DataAnanlytics::OnSaveUserData(const PlayerInfo& player, Removable& owner,
         Json::Object{{"email", player.email},    {"level", player.level},   {"coins", player.coins},
                      {"gems", player.gems},      {"device", player.device}, {"typeUser", player.typeUser},
                      {"version", player.version}};
-    TheSpreadsheet()->AddRow(subscriberSheet, row, owner, std::move(callback));
+    TheSpreadsheet()->AddRow(newsletterSheet, row, owner, std::move(callback));
 }
 
 void DataAnanlytics::OnGetGiftCode(const std::string& code, Removable& owner, GiftCodesCallback callback) {

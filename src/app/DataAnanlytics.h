@@ -8,7 +8,7 @@
 struct PlayerInfo {
     std::string email{};
     int level = 0, coins = 0, gems = 0;
-    // typeUser: "KM" if the player has spent no money, otherwise the amount, as in "PUR_5" or "VIPC12".
+    // typeUser: "KM" if the player has spent no money. Otherwise the total spent: "PUR_5" or, from 10 on, "VIPC12".
     std::string device{}, typeUser{}, version{};
 };
 

@@ -40,12 +40,14 @@ void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::s
     if (!IsRunning()) Start();
 }
 
+// Tries again after a failure. The packs that are still missing have stayed in the queue.
 void DownloadHandle::Reload() {
     if (IsRunning() || queue.empty()) return;
     requestSource = "Reload";
     Start();
 }
 
+// The player has closed the popup, but the download continues.
 void DownloadHandle::CloseDownload() {
     if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }

@@ -41,7 +41,8 @@ bool LoadLevel(int restaurant, int level, int rank) {
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;
     }
-    // 0: no star brings a key or a card. The table has no row for the testers' restaurants.
+    // The stars of this level that also bring a key or a card; 0: none. In a testers' restaurant both stay 0,
+    // because LoadIndexRankKey finds no row for it.
     GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
@@ -62,7 +63,8 @@ bool LoadLevel(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!LoadLevel(restaurant, level, rank)) return false;
-    // False means that the player comes to the map from a level. The map can then open the next level by itself.
+    // The map reads this after the level. False means that the player comes from a level, so the next one can
+    // open by itself.
     GameSetting.isPlayGame = false;
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;

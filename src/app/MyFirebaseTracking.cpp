@@ -71,7 +71,7 @@ void TrackChange(const std::string& event, int before, Text changeType, Text des
     MyFirebase.TrackEvent(event, parameters);
 }
 
-void TrackResult(const std::string& event, const Json& reasons) {
+void TrackResult(const std::string& event, const Json& more) {
     auto& level = GameSetting;
     Json parameters =
         Json::Object{{"current_lvl", LevelCode()},
@@ -90,7 +90,7 @@ void TrackResult(const std::string& event, const Json& reasons) {
                                          {"bst2nd", level.Count_2nd},
                                          {"res_id", level.IDRestaurant},
                                          {"sceneName", TheStage().SceneName()}};
-    MyFirebase.TrackEvent(event, Merge(Merge(parameters, reasons), boostersAndScene));
+    MyFirebase.TrackEvent(event, Merge(Merge(parameters, more), boostersAndScene));
 }
 
 void TrackPackDownload(const std::string& event, Text location, const Json& more) {

@@ -34,15 +34,18 @@ void UseCharactor(int id, const std::string& name);  // the chef puts on another
 // The shop and ads. `isPremium`: for real money.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
-// `offer` is sent as "isOffer". `gems` is how many gems the item contains, without a bonus.
+// `offer` is sent as "isOffer"; at present, it is always 0. `gems` is how many gems the item contains, without a
+// bonus.
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
                         int offer, int gems);
 // Reports a purchase for money. `eventName` contains the price, too: "buy_success_5do" for a price of 5. Some
 // products are also reported with BuyItemSucessfully().
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
-void ClickViewRewardAds(const std::string& name);  // any event of a rewarded ad, such as "Reward_TopBarMap"
-void CoundAds();                                   // adds one to the number of ads watched and reports it
+// Reports any event of a rewarded ad, not only clicks. `name` is the event followed by the place where the player
+// chose the ad: "Reward_TopBarMap".
+void ClickViewRewardAds(const std::string& name);
+void CoundAds();  // adds one to the number of ads watched and reports it
 
 // Downloads of packs. `location` is Pack::analyticsSource or the place where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});

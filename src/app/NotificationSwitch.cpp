@@ -13,6 +13,6 @@ bool AreNotificationsOn() { return Storage().GetInt(SettingKey, 1) != 0; }
 void ToggleNotifications() {
     bool on = !AreNotificationsOn();
     UserDataUtils::SetInt(SettingKey, on ? 1 : 0);
-    // The developers address push messages by tag, so they can leave this player out.
+    // With this tag, the developers can leave out players who don't want push messages.
     TheNotifications()->SetTag("User", on ? "ON" : "OFF");
 }

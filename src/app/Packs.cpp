@@ -18,7 +18,7 @@ namespace {
 bool usesBuildOutput = false;
 std::map<std::string, fs::path> mountedFolders;      // by pack: the folder with its pictures and songs
 std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
-std::map<std::string, std::string> skippedVersions;  // newer versions, see AllowOutdated()
+std::map<std::string, std::string> skippedVersions;  // by pack: a newer version that the player does without
 
 // The version comes from the web host. It is hashed so that a text such as "../.." can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -165,6 +165,7 @@ void Packs::Uninstall(std::string_view name) {
     Storage().DeleteKey(pack->installedVersionKey);  // the files stay until the next Install()
 }
 
+// The content build leaves the packs, already unpacked, in build/packs next to build/assets.
 void Packs::UseBuildOutput() {
     usesBuildOutput = true;
     std::error_code ignored;

@@ -13,7 +13,7 @@ struct Pack {
     std::string name;                 // "map3": also the name of the archive on the web host
     std::string newestVersionKey;     // "Map3": key of the newest version in versionBundle
     std::string installedVersionKey;  // "BundleMap3": stored key of the installed version
-    std::string analyticsSource;      // "BBQ": for analytics; if "", the place of the request is reported
+    std::string analyticsSource;  // "BBQ": what analytics records; if "", where the player asked for the pack
 };
 
 namespace Packs {

@@ -79,7 +79,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     co_await Until(isReady);
     if (loading->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Uninstall(Packs::NameForScene(nextScene));  // it may be outdated and lack pictures
+        Packs::Uninstall(Packs::NameForScene(nextScene));  // an outdated pack may lack pictures
         FadeOut();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;

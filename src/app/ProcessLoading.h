@@ -1,5 +1,5 @@
 // The loading screen, which switches to another scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. The old
-// scene, often with the caller in it, is destroyed on the way. The title screen is a loading screen, too.
+// scene is destroyed, often together with the caller. The title screen is a loading screen, too.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -11,7 +11,8 @@ class ProcessLoading : public Component {
     static Ref<ProcessLoading> Instance();  // null if no loading screen is shown, or if it is already fading out
 
     // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
-    // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
+    // is being loaded or the scene's pack isn't installed. A new scene can call this as soon as it is open, even if
+    // the loading screen still covers it.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();                       // false while the title screen still checks for updates
     int NextScene() const { return sceneToOpen; }  // number of the scene that is being loaded

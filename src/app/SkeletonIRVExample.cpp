@@ -5,6 +5,7 @@
 
 REGISTER_COMPONENT(SkeletonIRVExample);
 
+// Despite its name, this class watches the network connection.
 bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
 void SkeletonIRVExample::OnEnable() {

@@ -20,8 +20,8 @@ HttpRequest VersionFile::Fetch() {
 
 Json VersionFile::Parse(const HttpResponse& response) {
     Json versions = response.Ok() ? Json::Parse(response.body) : Json();
-    const bool hasFields = !versions.Fields().empty();
-    return hasFields ? versions : Json();
+    const bool isVersionFile = !versions.Fields().empty();
+    return isVersionFile ? versions : Json();
 }
 
 bool VersionFile::IsChecksum(const std::string& version) {
@@ -38,6 +38,7 @@ void VersionFile::SetPackVersions(const Json& versions) {
     }
 }
 
+// Without a connection, the installed versions are the newest ones that the game knows.
 void VersionFile::UseInstalledVersions() {
     for (const Pack& pack : Packs::All())
         GameSetting.versionBundle[pack.newestVersionKey] = Storage().GetString(pack.installedVersionKey);

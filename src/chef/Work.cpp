@@ -81,12 +81,12 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
     return false;
 }
 
-// "serve", "throw" and "reach" are clips for hand 0. The same clips for hand 1 end in "-far".
+// The clips "serve", "throw" and "reach" are for the left hand (0). Those for the right hand (1) end in "-far".
 void CharacterObject::Serve(ItemClick& place) {
     for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
 
-// `place` is a box of raw food, or a board with a dish that goes into the oven.
+// `place` is a box of raw food, or a board with a dish that goes into the oven. Ovens count as pans.
 void CharacterObject::StartPan(ItemClick& place) {
     if (place.station) place.station->PlayTap();
     const bool isBoard = place.action == PlaceAction::Bake;
@@ -122,7 +122,7 @@ bool CharacterObject::ApplyRecipe(const ItemClick& place) {
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
-    // With two dishes, she reaches with hand 1, whichever of them has changed.
+    // With two dishes, she reaches with her right hand, even if the dish in the left one has changed.
     body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }
 

@@ -21,12 +21,13 @@ constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the play
 // isNoTimer: the booster that halves cooking times is active. A different dial shows this to the player.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
-// The tick springs in, then pulsates with short pauses until the food is taken or about to burn.
-void AnimateTick(Node& tick) {
-    StopTweens(tick);
-    tick.scale = {0.2f, 0.2f};
-    Animate(tick).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
-    Tween pulse = Animate(tick).ScaleTo(1.18f).Delay(1.2f).Over(0.12f);
+// The tick mark shows that the food is cooked. It springs in, then pulsates with short pauses until the food is
+// taken or about to burn.
+void AnimateTickMark(Node& tickMark) {
+    StopTweens(tickMark);
+    tickMark.scale = {0.2f, 0.2f};
+    Animate(tickMark).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
+    Tween pulse = Animate(tickMark).ScaleTo(1.18f).Delay(1.2f).Over(0.12f);
     pulse.Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Next().ScaleTo(1).Over(1).Loop(Forever);
 }
 }
@@ -111,8 +112,8 @@ void ClockManage::FinishCooking() {
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDoneSound(soundGroup);
-    if (onCooked) node().SetActive(false), onCooked();  // no tick: the machine's full cups are visible
-    else ShowDial("ready", 0), AnimateTick(Part(*this, "ready"));
+    if (onCooked) node().SetActive(false), onCooked();  // no tick mark: the machine's full cups are visible
+    else ShowDial("ready", 0), AnimateTickMark(Part(*this, "ready"));
     if (eventKind >= 0) Emit(LevelEvent::FoodCooked, {.detail = eventKind, .canBurn = burns});
 }
 
@@ -138,6 +139,7 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
+// Called when a booster rescues a lost level. Food in a pan becomes freshly cooked, even if it was raw or burnt.
 void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
     if (!isNull || cannotBurn) return;  // !isNull: the pan is empty

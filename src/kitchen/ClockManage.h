@@ -12,7 +12,9 @@ class ClockManage : public TouchTarget {
     int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans, false for pots and machines
     int soundGroup = 0;  // the SoundLoops::Group that its sounds belong to
-    int eventKind = -1;  // tells tutorials which clock sent FoodCooked or FoodBurnt; -1: sends no events
+    // The clock's number in FoodCooked and FoodBurnt events and in tutorials ("cooked 0"). Several clocks may have
+    // the same one. -1: sends no events.
+    int eventKind = -1;
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the food started to cook

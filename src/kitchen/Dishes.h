@@ -9,7 +9,8 @@ std::string PictureAtLevel(const std::string& name, int level);
 struct DishPart {
     std::string picture;
     float offsetY = 0, scale = 1;  // `offsetY` moves it up, because the parts of a burger are stacked
-    int item = 0;                  // the ingredient that this layer shows, see state/Items.h
+    // The ingredient that this part shows, see state/Items.h. 0: the whole dish; below 0: a half-made dish.
+    int item = 0;
 };
 
 // A single picture of the whole dish, at the level of its first ingredient; "" if there is none. Unlike
@@ -17,7 +18,7 @@ struct DishPart {
 std::string WholeDishPicture(int restaurant, int dish);
 
 // The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients
-// have different upgrade levels, or there is no such picture, the dish is drawn in layers.
+// have different upgrade levels, or there is no such picture, the dish is drawn in several parts.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
 // For a hint after a guest was offered the wrong dish: the parts of `dish` that the dish `offered` lacks. Empty if

@@ -6,7 +6,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Local storage contains this key once the food has been introduced to the player.
+// This key is stored when the food is introduced to the player.
 std::string FoodKey(int food) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     return std::string((restaurant ? *restaurant : Restaurants[0]).foodKeyPrefix) + std::to_string(food);
@@ -20,5 +20,5 @@ bool IsUnlockLevelReached(int food) {
 
 bool IsFoodUnlocked(int food) { return IsUnlockLevelReached(food) && Storage().HasKey(FoodKey(food)); }
 bool IsFoodNew(int food) { return IsUnlockLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
-// UserDataUtils writes to local storage, too, and queues the value for the next sync with the game server.
+// UserDataUtils writes to local storage and also queues the value for the next sync with the game server.
 void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

@@ -61,6 +61,7 @@ void ItemClick::OnCreate() {
 
 bool ItemClick::IsOpen() const { return !station || station->IsOpen(); }
 
+// The two halves of a grill can't be in use at the same time.
 bool ItemClick::IsFree() const {
     auto isInUse = [](const ItemClick& half) { return half._clock && !half._clock->IsFree(); };
     return _clock && IsOpen() && !isInUse(*this) && !(otherHalf && isInUse(*otherHalf));
@@ -90,7 +91,7 @@ static bool IsDrawnAt(const Component* drawing, Vec2 canvasPosition) {
 // Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
 bool ItemClick::HitTest(Vec2 canvasPosition) const {
     if (station && station->IsHidden()) return false;
-    if (IsInert() && IsOpen()) return false;
+    if (IsInert() && IsOpen()) return false;  // while its station is locked, a tap shows what unlocks it
     if (TouchTarget::HitTest(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition))
         return true;
     // `machine` may be on another node: a cup's place refers to the machine that fills the cup.
@@ -139,7 +140,8 @@ void ItemClick::ShowTapFeedback() {
     if (station) station->PlayTap();
     else Squash(node());  // trays and ice-cream cones have no station
     if (_clock) Pop(_clock->node());
-    if (action == PlaceAction::Bake) return;  // a second tap may still throw the food away instead
+    // The mark shows that the chef will come. On a board, that is too early: a second tap may throw the food away.
+    if (action == PlaceAction::Bake) return;
     if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
     Run(ShowFor(0.7f, tapMark));
 }

@@ -49,7 +49,8 @@ class ItemClick : public TouchTarget {
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;          // the dish here; below 0: half made; 0: none, or the food in this pan's recipes
+    // The dish here; below 0: half made; 0: none. Stays 0 in pans whose recipes say what they make (dishForPans).
+    int idFood = 0;
     Ref<DishView> trayDish;  // if set, draws `idFood`
     Ref<Node> tooltip;       // says why this place can't be used
 

@@ -66,5 +66,5 @@ enum class TypeMovePos {
     SODA,
     CUPCAKE
 };
-std::span<const std::string_view> NamesOf(TypeMovePos);
-std::string NameOf(TypeMovePos place);  // as written in scenes and tutorials
+std::span<const std::string_view> NamesOf(TypeMovePos);  // all names; the argument only selects this overload
+std::string NameOf(TypeMovePos place);                   // as written in scenes and tutorials

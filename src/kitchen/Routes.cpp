@@ -68,7 +68,8 @@ constexpr RouteTable<Target> GuestRoutes[] = {
     {10, OutOfSight, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// From each zone (see Routes.h) there is one route to every spot, in order.
+// The chef works at a few spots, numbered from 0. Zone 0 is where she starts the level, zone 1 is spot 0, zone 2 is
+// spot 1, and so on. Each entry lists the routes from one zone to all spots, in the order of their numbers.
 constexpr RouteTable<int> ChefRoutes[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},

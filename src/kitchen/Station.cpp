@@ -92,7 +92,8 @@ std::string Station::ContentPicture(Look state, int dishId) const {
     if (dishId) name += "-" + std::to_string(std::abs(dishId));  // ids of half-made dishes are below 0
     name = PictureAtLevel(name + LookSuffixes[static_cast<int>(state)], level);
     if (!name.empty() || !dishId || state == Look::Working || state == Look::Burnt) return name;
-    // Without a picture of the dish at this station, its usual one is used, or the rearmost layer.
+    // The station has no picture of its own for this dish, so it shows the dish's usual picture. If that consists of
+    // several layers, it shows only the rearmost.
     auto layers = PicturesOfDish(GameSetting.IDRestaurant, dishId);
     return layers.empty() ? "" : layers.front().picture;
 }
@@ -102,6 +103,7 @@ std::string Station::CookedPicture(int dishId) const { return ContentPicture(Loo
 void Station::Refresh() {
     const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);
     body->SwapPicture("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
+    // Only one half of a grill can be in use. While this half is, a picture covers the other.
     if (otherHalfPicture) otherHalfPicture->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;

@@ -30,8 +30,10 @@ class Station : public Component {
     int contentItem = 0;  // the item whose level the contents show
     // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
     std::string rawPicture, donePicture, burntPicture;
-    Ref<Node> otherHalfPicture;  // for half a grill: shows the other half, which can't be used while this one is
-    Ref<Node> front;  // if set, draws the contents: for cake machines, a glass door in front of the cups
+    // For half a grill: covers the other half while this half is in use. Only one half can be used at a time.
+    Ref<Node> otherHalfPicture;
+    // If set, this node shows the contents' picture. In cake machines, that is a glass door in front of the cups.
+    Ref<Node> front;
 
     enum class Look { Locked, Idle, Working, Done, AboutToBurn, Burnt };
     void Show(Look look);

@@ -18,7 +18,7 @@ constexpr float PictureSpacing = 76;  // between the centres of two pictures
 constexpr float SidePadding = 25;
 constexpr Vec2 MaxPictureSize{62, 54};
 
-// The same loading screen also appears before other scenes, such as the map.
+// The loading screen with this recipe also appears before other scenes, such as the map.
 bool IsKitchenNext() {
     auto screen = ProcessLoading::Instance();
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
@@ -55,8 +55,8 @@ int UIRandomFoodHandle::ChooseDish() {
             if (dish > 0) ordered.push_back(dish);
     if (ordered.empty()) return 0;
     const auto& unlockLevels = GameSetting.UnlockFood;
-    const bool unlocksDish = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
-    if (unlocksDish) return ordered.front();  // the first guest always orders the new dish
+    const bool unlocksFood = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
+    if (unlocksFood) return ordered.front();  // the first guest orders a dish with the new food
     std::vector<int> prepared = ordered;
     std::erase_if(prepared, [](int dish) { return IngredientPictures(dish).empty(); });
     return TheRandom().Pick(prepared.empty() ? ordered : prepared);

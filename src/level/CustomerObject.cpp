@@ -61,7 +61,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     const bool isFirst = row == 1;
     gridNode = isFirst ? door->firstGuestNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
-    if (isFirst && door->firstGuestStartX != 0) {  // at the node, the guest would appear out of nowhere
+    if (isFirst && door->firstGuestStartX != 0) {  // starts farther out, because the player can see the node
         constexpr float HalfGuestWidth = 60;
         node().position.x = hurryStartX =
             std::min(door->firstGuestStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
@@ -128,7 +128,7 @@ void CustomerObject::RemoveFromGuestCount() {
     if (std::exchange(isCounted, false)) --GameSetting.CountPointNull;
 }
 
-// In levels where no guest may leave hungry, a guest who gave up breaks that rule only at the door.
+// Giving up doesn't yet break the rule that no guest may leave hungry. Walking out of the door does.
 bool CustomerObject::IsDone() const {
     return !isCounted && !(isHungry && HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }

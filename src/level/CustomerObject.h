@@ -90,7 +90,7 @@ class CustomerObject : public Component {
     void ActionMove();  // starts the next step of the route or, at its end, arrives
     void StartStep();   // walks to `gridNode`; also continues a step after a pause
     void Fade(float to);
-    bool HasNextRoute() const;
+    bool HasNextRoute() const;                // false: the guest disappears at the end of the current route
     Vec2 PositionOf(const Node& feet) const;  // converted to the coordinates of this guest's parent
     void Arrive();
     void EnterRestaurant();
@@ -104,7 +104,7 @@ class CustomerObject : public Component {
     void CusHappy();              // a dish came, others are still missing
     void CusHappyDone();          // all dishes came: pays, eats and leaves
     void ShowLikeEffect();
-    void ShowHearts(bool shown);  // when the guest is happy; false: musical notes instead
+    void ShowHearts(bool shown);  // sets whether a happy guest shows hearts or musical notes
     void RejectDishes(const Hands& offered);
     enum Repeat : bool { Once, Looped };
     float Play(std::string_view clip, Repeat repeat);  // sitting or standing; returns its duration in seconds

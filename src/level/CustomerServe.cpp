@@ -1,5 +1,6 @@
 // Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
 // isOrder: the guest is at their place, served or not. isServe: the guest has everything they ordered.
+// ProductID: the dishes still to be served. LstIDFoodTemp: the whole order, with -1 in place of each served dish.
 // cusfollow: this is the second guest at a table for two, who shares the order of the first.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
@@ -35,7 +36,7 @@ bool CustomerObject::Wants(const Hands& hands) const {
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     constexpr float HandoverSeconds = 0.08f;  // from one dish to the next
-    std::vector<int> taken;
+    std::vector<int> taken;                   // for each dish taken, the hand that held it
     if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
     for (size_t i = 0; i < ProductID.size();) {
@@ -60,7 +61,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else if (!isComplete) {
         CusHappy();
     } else {
-        if (!isSad && !isAngry && !isPlusHeart) {  // isPlusHeart, despite the name: gives no like
+        if (!isSad && !isAngry && !isPlusHeart) {  // despite its name, isPlusHeart means "gives no like"
             ++GameSetting.Current_Likes;
             if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();

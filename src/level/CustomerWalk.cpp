@@ -36,15 +36,17 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// A step leads to the next node of the route. If that is at most two nodes away, the step always takes the same
-// time. The last step to the bar ends where the guest will stand. While the level is paused, no new step begins.
+// A step leads to the next node of the route, which may lie several grid columns away. Steps of up to two columns
+// all take the same time, longer ones take more. The last step to the bar ends where the guest will stand. While the
+// level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests who are already out of the door: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
     Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
-    // A level's first guest may start at hurryStartX instead of a node. They hurry so that the walk takes no longer.
+    // A level's first guest may start further away, at hurryStartX, so that the player doesn't see them appear. Then
+    // they hurry, to arrive just as early.
     const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
     if (isHurrying) {
         const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
@@ -62,6 +64,8 @@ void CustomerObject::StartStep() {
 // Guests fade in and out because the ends of their way can be visible, especially in wide windows.
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
+// False if the guest disappears at the end of the current route. All guests leave by a DONTSERVE route, even if they
+// were served. In some kitchens, a COMPLETE route follows, which takes them out of sight.
 bool CustomerObject::HasNextRoute() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
     return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, currentRoute).empty();
@@ -142,7 +146,7 @@ void CustomerObject::TakePlace() {
          {.detail = seat->exitRoute, .guest = this});
 }
 
-// The guest gets up and leaves, served or not. Their place is free at once.
+// The guest gets up and leaves, served or not. From now on, another guest can take their place.
 void CustomerObject::DoneLest() {
     // Once the level is won, no guest gets up any more.
     if (GameSetting.isGamewin || std::exchange(isLeaving, true)) return;

@@ -15,7 +15,7 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;         // who have yet to pay or give up; others may still be eating
+constexpr int MaxGuests = 4;         // who have yet to pay or give up; guests pay before they eat
 constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
 constexpr int TableForTwo = 3;       // a value of InfoCustomer::IDPos
@@ -25,7 +25,7 @@ void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};  // resets only this base class: the state of the running level
     looks = GuestLooks();
     TheRandom().Shuffle(looks);
-    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;  // CUS_NUM: number of guests
+    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;  // here, the number of guests
 }
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
@@ -35,7 +35,8 @@ GuestPlace* GameManage::Place(int index) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(index)].Get());
 }
 
-// CUS_NUM: the seconds left in a timed level. In the last ones nobody comes, but this function still returns true.
+// In a timed level, CUS_NUM is the number of seconds left. Nobody comes in the last few seconds, but this function
+// still returns true then.
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
@@ -46,7 +47,7 @@ void GameManage::OnUpdate() {
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
-    if (GameSetting.CountPointNull >= MaxGuests) return;  // those who have yet to pay or give up
+    if (GameSetting.CountPointNull >= MaxGuests) return;  // guests who have yet to pay or give up
     time += TheStage().GameStep();
     if (!AreMoreGuestsComing() || time < guestInterval) return;
     if (CreateCustomer()) guestInterval = static_cast<float>(GameSetting.TimeCreateCustomer);
@@ -100,6 +101,7 @@ Task GameManage::BringCompanion(Ref<CustomerObject> first) {
     if (first) SpawnGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
 }
 
+// For tutorials: the guest appears directly at their place instead of walking in.
 void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
     CountCusTus = NextOrderRow();

@@ -25,14 +25,15 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountTime();  // starts the level's clock
     void StopCountTimes();
     bool CreateCustomer();  // lets the next guest in; false if none can come now
-    // For tutorials: the next guest appears directly at their place. See CustomerObject::InitDataCusTus2.
+    // For tutorials: the next guest starts at their place instead of walking in. `node` is the grid node where they
+    // appear, `route` the Seat::route of the place.
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
     int CountCusTus = 0;     // row of the newest guest's order in the level's table of orders, from 1
     int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
-    int GuestsOutside = 0;   // the number on the top bar
-    void SetCusnumTopbar();  // sets GuestsOutside to CusNum_Level; call it when a guest has come in
+    int GuestsOutside = 0;   // copy of CusNum_Level for the top bar; changes when a guest comes in
+    void SetCusnumTopbar();  // updates GuestsOutside; call it when a guest has come in
 
     // Continues a level that was over, with more time or more guests. The orders start again with the first.
     void ContinueAfterRescue(int seconds, int guests);

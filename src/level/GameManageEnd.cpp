@@ -23,7 +23,7 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    // CUS_NUM: the seconds left. In a level that isn't timed, the number of guests, which never falls.
+    // In a timed level, CUS_NUM is the seconds left. In others, it is the number of guests and isn't counted down.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllGuestsDone()) return;
@@ -93,7 +93,7 @@ void GameManage::ForgiveBrokenRule() {
 }
 
 void GameManage::ContinueAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // nobody is left to serve
+    GameSetting.CountPointNull = 0;  // the number of guests who have yet to pay or give up
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;

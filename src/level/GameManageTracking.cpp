@@ -26,7 +26,7 @@ std::string BoosterNumbers() {
     return Json(numbers).Serialize();
 }
 
-// The served guests, each by the row of their order in the level's table, from 1.
+// For each served guest, the number of their row in the level's table of orders. The first row is 1.
 std::string RowsOfServedGuests() {
     Json::List rows;
     for (int row : GameSetting.LstCusID) rows.emplace_back(row);

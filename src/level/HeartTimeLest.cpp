@@ -126,13 +126,13 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
-        // If the level counts likes, a heart would look like one, but a cupcake doesn't earn any.
+        // A cupcake doesn't earn a like. If likes are the level's goal, a heart would look as if it did.
         const auto effect = HasGoal(LEVEL_TYPE::LIKE) ? EffectName::EffectNotes : EffectName::EffectHeart;
         EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60}, effect);
     });
 }
 
-// The icon appears at the end of the fill, and rises to the top together with it.
+// The icon appears at the upper edge of the bar's filling, and rises with it to the top.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;  // also for the patience booster
     icon->SetActive(true);
@@ -152,6 +152,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     GiveLikeBack();
 }
 
+// For tutorials that need an impatient guest: leaves a quarter of the patience.
 void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;

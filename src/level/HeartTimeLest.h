@@ -17,11 +17,11 @@ class HeartTimeLest : public Component {
     void Begin(Vec2 position, float height);  // position within the order bubble
     void ResetTime();                         // fills the bar
     void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
-    void AddTimesBoost(float seconds);  // for a second chance: also fills an empty bar and allows a like again
-    void AddTimesBoostPatience();       // the patience booster: refills the bar with an animation
-    void runCupcakeAnimation();         // a cupcake refills the bar, also with an animation
-    void SetTimeCupcake();              // leaves a quarter, for tutorials that need impatient guests
-    void HideHeart();                   // the heart beside the bar shows that the guest may still give a like
+    void AddTimesBoost(float seconds);  // the second-chance booster: also fills an empty bar and allows a like again
+    void AddTimesBoostPatience();  // the patience booster: refills the bar with an animation
+    void runCupcakeAnimation();    // a cupcake refills the bar, also with an animation
+    void SetTimeCupcake();         // leaves a quarter, for tutorials that need impatient guests
+    void HideHeart();              // the heart beside the bar shows that the guest may still give a like
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -32,7 +32,7 @@ class HeartTimeLest : public Component {
     CustomerObject& Guest() const;
     void Enter(PatienceStage stage);
     void UpdateFill();
-    void GiveLikeBack();
+    void GiveLikeBack();  // the guest is happy again and may still give a like
     Task Refill(Ref<Node> icon, float riseSeconds);
 
     Ref<Node> bar, fill, _heart;

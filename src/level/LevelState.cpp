@@ -17,8 +17,8 @@ void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action)
 }
 }  // namespace
 
-// The guests in LstCustomerComplete have already left the restaurant. This function doesn't stop them: they finish
-// their step and then wait for UnPauseGame.
+// Guests in LstCustomerComplete are outside again and walking away. They don't stop at once: they finish the current
+// step, then wait for UnPauseGame.
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();

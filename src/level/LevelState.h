@@ -6,7 +6,9 @@ void OnPauseGame();
 void UnPauseGame();
 void DestroyAllCus();  // removes all guests
 
-void OnUseBoostLevelscreen();  // takes the boosters chosen before the level out of the player's stock, except speed
+// Takes the boosters chosen before the level out of the player's stock. The speed booster is taken later, when the
+// level starts.
+void OnUseBoostLevelscreen();
 void GiveBackChosenBoosters();  // call it before a restart, which takes them again
 void UsingBoostSpeed();         // starts the speed booster: the chef gets faster
 void UsingBoostCook();          // starts the fast-cooking booster, see CookSeconds in Items.h

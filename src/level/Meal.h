@@ -13,12 +13,12 @@ class Meal : public Component {
 
     struct Handover {
         Vec2 from;          // on the canvas: usually the chef's hand
-        const Node& plate;  // a dish that has landed has its layer and drawing order
+        const Node& plate;  // when the dish lands, it gets the plate's layer and drawing order
         float offsetX;      // from the middle of the plate
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    // `biteCount`: how many "bite" events the guest's clip sends until they leave, for all dishes together
+    // `biteCount`: how many "bite" events the guest's clip sends before the guest leaves, for all dishes together
     void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 

@@ -17,5 +17,6 @@ void ShowPraise(Vec2 position, bool withHeart) {
     Text& text = *praiseNode.GetAll<Text>().front();
     text.SetTextKey(praise.textKey);
     text.fontSize = praise.fontSize;
+    // "yummy" shows a heart and a musical note, "notes" only musical notes.
     Burst(withHeart ? "yummy" : "notes", praiseNode, position - Vec2{0, 70});
 }

@@ -89,7 +89,8 @@ static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors),
               "a new restaurant needs a door, or the floor plan of another one");
 static_assert(Seats[std::size(Seats) - 1].restaurant == std::ssize(Restaurants),
               "a new restaurant needs seats");
-// The second door of restaurant 8 leads to its tables. The columns are the same as above.
+// The second door of restaurant 8 leads only to its tables; the one in `Doors` leads only to its bar. The columns
+// are the same.
 constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, NoStreet};
 
 const Seat* PickRandom(const std::vector<const Seat*>& free, const std::function<int(int)>& randomIndex) {
@@ -115,7 +116,7 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.preference == AnyPlace) return true;
+    if (request.preference == AnyPlace) return true;  // these guests come in even if everything is taken
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.companionOf < 0 &&
                seat.kind == (request.preference == BarPlace ? Bar : Table) && !isTaken(seat.place);

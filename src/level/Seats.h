@@ -40,10 +40,11 @@ struct Door {
     int node, route;                      // for all other guests
     int entrance;                         // the node where guests choose a seat
     int turnedAwayRoute;
-    int firstStreetNode;         // guests at this node or a higher one are drawn behind the windows
+    int firstStreetNode;         // guests at nodes from this number on are drawn behind the windows
     float streetShrink = 0.12f;  // subtracted from the scale of guests at the far end of the street
-    // 0: the first guest appears at `firstGuestNode`. Where the player would see that, the guest starts at this x
-    // instead, or just beyond the edge of the screen if that is nearer, and hurries to arrive as early as from there.
+    // The x where the first guest starts; 0: at `firstGuestNode`. It is set for doors where the player would see the
+    // guest appear at that node. If the screen ends before this x, the guest starts just beyond its edge. The way is
+    // longer than from the node, but the guest hurries and arrives at the same time.
     float firstGuestStartX = 0;
 };
 const Door& DoorOf(int restaurant);

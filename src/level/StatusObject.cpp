@@ -21,7 +21,7 @@ namespace {
 constexpr float SlotHeight = 72;
 constexpr float ThreeDishScale = 0.86f;  // at full size, three dishes would hide the table below
 constexpr float DishOffset = 10;         // towards the bubble's tail
-constexpr float BarOffset = 32.5f;       // away from the tail
+constexpr float BarOffset = 32.5f;       // of the patience bar, away from the tail
 }
 
 void StatusObject::Fields(FieldList& f) {

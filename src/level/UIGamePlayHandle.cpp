@@ -50,7 +50,7 @@ void UIGamePlayHandle::ShowChance() { OpenPopup("second-chance"); }
 void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
-// Called after a win. Outfits cost coins, the shop's boosters cost gems.
+// Suggests a purchase after a win: outfits, which cost coins, or the shop's boosters, which cost gems.
 UIPopup* UIGamePlayHandle::OnShowFashion() {
     constexpr int MaxGems = 15, OutfitCount = 5;
     bool ownsAllOutfits = true;
@@ -72,7 +72,7 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // ---- Another device ----
 
 // A popup may be in the middle of a payment, and a level that is ending should end normally. In these cases the map
-// tells the player about the other saved game later.
+// tells the player about the other saved game later. After a tutorial, OnTutorialOver() tries again.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isEnding = level && level->IsEnding();

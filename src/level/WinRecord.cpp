@@ -34,7 +34,7 @@ void RecordWin() {
         // world 0: a restaurant for testers, which has no achievement
         if (restaurant && restaurant->world) AddScoreAchiment(restaurant->achievement);
         PiggyBank::RecordWin();
-        // To the map, this key means that the player has lost a heart.
+        // If this key stayed, the map would tell the player that they have lost a heart.
         Storage().DeleteKey(HeldHeartKey);
     });
 }

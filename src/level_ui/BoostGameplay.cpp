@@ -57,6 +57,7 @@ void BoostGameplay::Show(int slot) {
 }
 
 void BoostGameplay::UseChosenSpeed() {
+    // Despite its name, isUsingSpeed means that the player chose this booster before the level.
     if (std::exchange(GameSetting.isUsingSpeed, false)) UsingBoost(Speed);
 }
 
@@ -81,13 +82,13 @@ void BoostGameplay::UsingBoost(int slot) {
         if (info) info->ShowTooltip(Part(*this, SlotName(slot)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    const bool isPatienceAtWork = IsScheduled("smile");  // for a moment after the last use
-    if (isUsed[slot] || (slot == Patience && isPatienceAtWork)) return;
+    const bool wasPatienceJustUsed = IsScheduled("smile");  // the timer starts below when patience is used
+    if (isUsed[slot] || (slot == Patience && wasPatienceJustUsed)) return;
     if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
     if (slot == Patience) {
         const bool hasRefilled = RefillPatience();
-        // The sound plays even if nobody was waiting. While a timer called "smile" runs, the booster can't be used
-        // again, see isPatienceAtWork.
+        // The sound plays even if nobody was waiting. The timer then has another name, so that the player can use
+        // patience again at once.
         After(RefillSoundDelay, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
@@ -119,7 +120,7 @@ bool BoostGameplay::RefillPatience() {
 
 // The booster's picture, a smile, flies to the guest, whose patience is restored when it arrives.
 void BoostGameplay::SendSmile(CustomerObject& guest) {
-    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // stops the guest's patience from running out
+    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // despite its name: stops the patience bar
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;

@@ -27,9 +27,10 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     bool RefillPatience();
     void SendSmile(CustomerObject& guest);
 
-    bool IsLocked(int slot) const;  // unlike Booster::IsLocked, false once CheckUnlockBoost has unlocked the booster
+    // Like Booster::IsLocked, but already false for boosters that CheckUnlockBoost has unlocked in this level.
+    bool IsLocked(int slot) const;
 
     static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // the booster in each slot; there is no slot 0
     static constexpr int SlotCount = std::size(BoosterNumbers) - 1;
-    bool isUsed[SlotCount + 1] = {}, isIntroducedNow[SlotCount + 1] = {};
+    bool isUsed[SlotCount + 1] = {}, isIntroducedNow[SlotCount + 1] = {};  // by slot, in this level
 };

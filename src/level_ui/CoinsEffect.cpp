@@ -1,5 +1,5 @@
-// In levels whose goal is coins, the amount that a guest pays appears above the plate, and coins fly from there to
-// the goal counter. During tutorials, the amount also appears in all other levels, but no coins fly.
+// Shows above the plate how much a guest pays, in levels whose goal is coins and during tutorials. If the goal is
+// coins, FlyCoins() also makes coins fly to the goal counter.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"

@@ -1,7 +1,9 @@
 // A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock runs
-// out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the clock is
-// left. More dishes refill the clock, too, but the combo then ends as soon as a fifth of the clock has run. Together,
-// these dishes count as the first one of the next combo.
+// out, the combo ends and earns coins.
+//
+// A combo has at most five dishes. With five, it already ends when half the clock is left. If more dishes are served
+// before that, they refill the clock, but the combo then ends as soon as a fifth of the clock has run. All dishes
+// after the fifth together count as the first dish of the next combo.
 #pragma once
 
 struct Combo {
@@ -12,7 +14,7 @@ struct Combo {
     bool wasExceeded = false;     // another dish was served at the maximum
 
     void CountDish();
-    // Lets the clock run by a fraction of its full length. Returns the count of the combo that this ends, or 0.
+    // Lets the clock run by a fraction of its full length. If this ends the combo, returns its count, otherwise 0.
     int RunClock(float fraction);
 
     static int CoinsFor(int count);  // combos of fewer than three dishes earn nothing

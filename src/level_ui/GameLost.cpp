@@ -102,6 +102,7 @@ void GameLost::ShowHint() {
     std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
     std::erase_if(upgrades,
                   [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
+    // HasUpgradesForSale() is also false while the upgrade tutorial is due.
     if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
         return CollapseRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };

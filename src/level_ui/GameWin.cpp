@@ -45,7 +45,7 @@ void GameWin::OnShow() {
         SetText(*this, number, "");
     ArrangeTiles();
     ShowPart(*this, "button-upgrade", AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
-    ShowLuckyBox();
+    ShowLuckyBox();  // the offer to double the coins
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     AnimateFiguresIn();
     // If the game uses a social network, the leaderboard replaces the two guests.
@@ -158,9 +158,9 @@ void GameWin::LeaveScreen() {
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();  // outfits, or the shop
             break;
     }
-    if (next) return void(next->onClosed = &GameWin::BackMap);
+    if (next) return void(next->onClosed = &GameWin::BackMap);  // without an ad
     BackMap();
-    if (AppHooks.HasInternet()) showAdsGameWin("GameWin");  // no ad right after a rating or an offer
+    if (AppHooks.HasInternet()) showAdsGameWin("GameWin");
 }
 
 void GameWin::BackMap() {

@@ -21,7 +21,7 @@ class GameWin : public UIPopup {
 
   private:
     void AnimateFiguresIn();  // the chef and two guests
-    void ArrangeTiles();
+    void ArrangeTiles();      // one for each kind of reward
     void ArrangeBonusLines(const std::vector<Node*>& tiles);
     void ArrangeButtons();
     void ShowLuckyBox();  // offers to double the coins, if that is possible
@@ -29,7 +29,7 @@ class GameWin : public UIPopup {
     void AnimateNumber(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUpRewards();
-    static PendingRewards RecordExtraCoins(int coins);  // stores the extra coins as a pending reward
+    static PendingRewards RecordExtraCoins(int coins);  // stores the coins from the ad as a pending reward
     Task DoubleCoins();
     void LeaveScreen();
     static void BackMap();

@@ -10,7 +10,7 @@
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 
-// The dish with the highest number among the level's orders.
+// The picture of the dish that the chef holds: of all dishes ordered in this level, the one with the highest id.
 static Picture DishForChef() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
@@ -20,7 +20,7 @@ static Picture DishForChef() {
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::AnimateFiguresIn() {
-    // "held-far" is what she holds in the hand farther from the viewer.
+    // "held-far" is what the chef holds in the hand farther from the viewer.
     if (Picture dish = DishForChef()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {

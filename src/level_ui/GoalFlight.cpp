@@ -12,7 +12,8 @@
 
 static Ref<Node> GoalCounter() {  // null outside a level
     auto bar = TopBar::instance();
-    return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();  // iconCoins: the picture of any goal
+    // Despite its name, iconCoins() is the goal's icon even if the goal is dishes or likes.
+    return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
 }
 
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {

@@ -50,8 +50,8 @@ void PopupPause::ShowCostOfLeaving() const {
     const bool isFree = CheckImmortalHeart();  // the player has unlimited hearts
     const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
-    const char* lostWinTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SetTextKey(*this, "quit-text", WouldWinNow() ? lostWinTextKey : costTextKeys[isFree][hasBoosters]);
+    const char* goalReachedTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SetTextKey(*this, "quit-text", WouldWinNow() ? goalReachedTextKey : costTextKeys[isFree][hasBoosters]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").position.x = 0;

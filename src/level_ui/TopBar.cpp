@@ -51,14 +51,14 @@ void TopBar::OnStart() {
     timeProgress->SetValue(isTimed ? 1 : 0);
     txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (Goal()) goalPicture->SetPicture(Goal()->counterPicture);
-    ObjClose->SetActive(false);
+    ObjClose->SetActive(false);  // the closing sign
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
     progressBar->SetValue(0);
     ShowCombo();
 }
 
 // Hides the pause button while a popup has a MiniTopbar, which covers the same corner.
-static void HideBehindWallet(Node& button) {
+static void HideBehindMiniTopbar(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))
         Animate(button).FadeAllTo(opacity).Over(0.2f).RealTime();
@@ -67,7 +67,7 @@ static void HideBehindWallet(Node& button) {
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
     Every(
-        0.1f, "corner", [this] { HideBehindWallet(*node().Find("button-pause")); }, Clock::Real);
+        0.1f, "corner", [this] { HideBehindMiniTopbar(*node().Find("button-pause")); }, Clock::Real);
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
@@ -127,7 +127,7 @@ void TopBar::ShowGoalReached(bool isReached) {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
         if (!info || !level || level->IsEnding() || !isGoalTickShown) return;
-        // After closing time, the player only needs a reminder that the level also has a rule.
+        // After closing time, the tooltip appears only if the level has a rule, which the player may still break.
         if (!isSignShown || Rule()) info->ShowGoalReached();
     });
 }

@@ -37,7 +37,7 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowRemaining(int remaining);                   // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
     void RunComboClock();
-    void AddComboCoins(int count);  // gives the player the coins for a combo that has ended
+    void AddComboCoins(int count);  // gives the player the coins for a finished combo of `count` dishes
     void ShowCombo();
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
     void HideSign();

@@ -37,7 +37,7 @@ void UIBoostInfo::ShowInfoBoost(int slot) {
     SetTextKey(*this, "title", booster.nameTextKey);
     SetTextKey(*this, "offer-text", booster.descriptionTextKey);
     ShowPicture(*this, "booster-picture", booster.picture);
-    // Without ads, this function isn't set.
+    // Without ads, ShowRewardedVideo isn't installed. The button to watch one is then hidden.
     if (!AppHooks.ShowRewardedVideo) CollapseRow(*this, "button-video", ButtonGap);
 }
 

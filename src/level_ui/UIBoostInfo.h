@@ -4,7 +4,7 @@
 
 class UIBoostInfo : public BoosterOffer {
   public:
-    // Fills the screen for the booster in a slot of BoostGameplay: 1 speed, 2 patience, 3 fast cooking.
+    // Shows the booster in this slot of BoostGameplay: 1 faster chef, 2 patience, 3 fast cooking.
     void ShowInfoBoost(int slot);
     void WatchAds();
     void Close();

@@ -20,8 +20,8 @@ namespace {
 constexpr float FlightSeconds = 0.6f;
 constexpr const char* TutorialKey = "Tutorial122";  // of the cupcake tutorial in world 1, level 22
 
-// _openCupcake is the level of world 1 that unlocks the button. Comparing level numbers isn't enough: later worlds
-// number their levels from 1 again, and after the tutorial the button also appears in earlier levels.
+// Level _openCupcake, in restaurant 2, unlocks the button. Later restaurants have it in every level, even in worlds 2
+// and 3, where the level numbers start from 1 again. After the tutorial, earlier levels have it, too.
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
            Storage().HasKey(TutorialKey);

@@ -45,7 +45,7 @@ void UIGoal::FillPanel() {
                    .lengthTitle = *target,
                    .goal = *txtIsFinish,
                    .rule = *txtCondition});
-    burntFoodNote->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));
+    burntFoodNote->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));  // not even burnt food may be thrown away
 }
 
 Task UIGoal::PlayIntroduction() {

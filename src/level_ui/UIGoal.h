@@ -20,7 +20,7 @@ class UIGoal : public Component {
     Ref<Node> imgBG;          // the panel
     Ref<Node> SpineMC;        // the chef beside it
     Ref<Node> veil;           // darkens the kitchen
-    Ref<Node> burntFoodNote;  // if the bin is forbidden: warns that this includes burnt food
+    Ref<Node> burntFoodNote;  // if the bin is forbidden: warns that burnt food can't be thrown away either
     Ref<Text> title;          // of the panel: the name of the level
     // Tiles on the panel show the level's length, its goal and its rule, if it has one.
     Ref<Text> txtCusNum, target;          // the length in guests or minutes, and the title of this tile

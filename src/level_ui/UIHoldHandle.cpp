@@ -11,6 +11,7 @@ void UIHoldHandle::OnHeld(const Pointer&) {
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
+    // Stored when the player has held the recipe card out for the first time.
     constexpr const char* LearnedKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();

@@ -55,8 +55,8 @@ int Achievement::NextUnannounced() {
     for (const Achievement& achievement : All()) {
         int reached = achievement.TiersReached();
         if (reached == 0 || Storage().HasKey(AnnouncedKey(achievement.number, reached))) continue;
-        next = achievement.number;  // the highest number wins, except that number 1 (days played) comes first
-        if (achievement.number == 1) break;
+        next = achievement.number;           // if more follow, the last one wins
+        if (achievement.number == 1) break;  // days played: comes before all others
     }
     return next;
 }
@@ -66,6 +66,6 @@ void Achievement::MarkAllAnnounced() {
         for (const Achievement& achievement : All())
             for (int tier = achievement.TiersReached(); tier > 0; --tier)
                 if (std::string key = AnnouncedKey(achievement.number, tier); !Storage().HasKey(key))
-                    UserDataUtils::SetString(key, "Ok");  // also syncs the key
+                    UserDataUtils::SetString(key, "Ok");  // also queues it for the cloud save
     });
 }

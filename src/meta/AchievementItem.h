@@ -1,4 +1,5 @@
-// A row in the list of achievements. It shows the progress towards one tier and the gems for reaching it.
+// A row in the list of achievements. An achievement has several tiers. The row shows the first tier whose gems
+// the player hasn't collected yet: the progress towards it, and the gems.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"

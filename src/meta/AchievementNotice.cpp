@@ -12,7 +12,7 @@ void achievementNotice::OnShow() {
     // At least 1, because testers can also open the banner when there is nothing to announce.
     Achievement achievement = Achievement::Of(std::max(1, Achievement::NextUnannounced()));
     int tiersReached = std::max(1, achievement.TiersReached());
-    Achievement::MarkAllAnnounced();
+    Achievement::MarkAllAnnounced();  // only this one gets a banner; the others are skipped
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "award-name", "AchieName" + id);

@@ -43,7 +43,7 @@ void CharacterBurger::Refresh() {
     ShowPart(*this, "buy", !isOwned && !isLocked);
     ShowPart(*this, "locked", isLocked);
     SetText(*this, "buy/price", outfit.price);
-    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.unlockLevel)});
+    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.unlockLevel)});  // "Level {0}"
 }
 
 void CharacterBurger::Cheer() {

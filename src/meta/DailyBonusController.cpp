@@ -42,13 +42,13 @@ void DailyBonusController::FillDayCell(int day) {
 }
 
 void DailyBonusController::ShowCalendar() {
-    // Once the player has taken the gift of day 7, day 1 is next, and the other days are still shown as taken.
+    // After day 7 comes day 1 again. Until its gift is due, days 2 to 7 are still shown as taken.
     bool isWeekOver = !gift.isAvailable && gift.day == 1;
     for (int day = 1; day <= LastDay; ++day) {
         bool isNext = day == gift.day;
         Node& cell = Part(*this, CellName(day));
         ShowPart(*this, CellName(day) + "/taken", !isNext && (day < gift.day || isWeekOver));
-        ShowPart(*this, CellName(day) + "/today", isNext);
+        ShowPart(*this, CellName(day) + "/today", isNext);  // highlights the cell, even if its gift is due tomorrow
         StopTweens(cell);
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();

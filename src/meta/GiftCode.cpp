@@ -6,7 +6,8 @@
 namespace {
 constexpr int Unused = 0;  // a value of ModelGiftCode::state
 
-// The stored key for the `rowNumber` of the last row with this code that the device has used.
+// Several rows can hold the same code for this device. `rowNumber` numbers them from 1, and the value stored under
+// this key is the number of the last one used.
 std::string LastUsedRowKey(const ModelGiftCode& row) { return "GiftCode_" + row.code; }
 }  // namespace
 

@@ -10,6 +10,7 @@
 namespace GiftCode {
 // Returns the first of these rows that is for this device and hasn't been used.
 std::optional<ModelGiftCode> FirstUsable(const std::vector<ModelGiftCode>& rows);
-// Updates the online table in the background, even if `owner` is removed in the meantime.
+// Marks the code as used on this device and, in the background, in the online table. `owner` starts that request,
+// which continues even if `owner` is removed.
 void MarkUsed(const ModelGiftCode& row, Removable& owner);
 }  // namespace GiftCode

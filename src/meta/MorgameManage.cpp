@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(MorgameManage);
 
 namespace {
-// Generic pictures for the cards, reused in rotation
+// Each card advertises another game by the same developers. The cards use these generic pictures in rotation.
 constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};
 }  // namespace
 

@@ -8,7 +8,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// By BonusKind: the stored keys for the percentages. They apply in all restaurants, not only where burgers are sold.
+// The stored keys of the percentages, by BonusKind. Despite "BURGER" in them, the bonuses apply in all restaurants.
 constexpr const char* StoredBonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
 constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one of the keys above
 }  // namespace

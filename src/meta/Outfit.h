@@ -12,8 +12,9 @@ struct Outfit {
     int id = 0;  // 0 to 5
     BonusKind bonusKind = BonusKind::Nothing;
     int bonusPercent = 0;
-    int price = 0;        // in coins
-    int unlockLevel = 0;  // the level of the first world that unlocks the outfit
+    int price = 0;  // in coins
+    // The wardrobe sells the outfit from this level of world 1 on. The screen before a level sells it at any time.
+    int unlockLevel = 0;
 
     static Outfit Of(int id);
     static int WornId();  // the current outfit's id; 0 if the stored id is unknown to this version of the game

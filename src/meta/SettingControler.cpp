@@ -28,12 +28,12 @@
 REGISTER_COMPONENT(SettingControler);
 
 namespace {
-constexpr int GemsForVisit = 3;
-// On a desktop, the browser doesn't hide the game, so no event tells when the player returns. The game waits for
-// a fixed time instead.
+constexpr int GemsForVisit = 3;  // for visiting the game's page in the social network
+// On a desktop, the browser doesn't hide the game, so no event tells when the player returns from the page. The game
+// waits for a fixed time instead.
 constexpr float VisitSeconds = 3;
 
-// The game's page in the social network. Despite its name, isLikeFB is the key of a stored value.
+// Despite its name, isLikeFB is the key of a stored value.
 bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
 // Returns whether there is internet. If not, also shows the player a message.

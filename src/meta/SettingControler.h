@@ -26,6 +26,6 @@ class SettingControler : public UIPopup {
   private:
     void UpdateButtons();
     Task RewardVisit();
-    PendingRewards visitReward;
-    bool hasGiftCode = false;  // the online list of gift codes has an unused one for this device
+    PendingRewards visitReward;  // the gems for opening the game's page, see LogoutFB
+    bool hasGiftCode = false;    // the online list of gift codes has an unused one for this device
 };

@@ -56,7 +56,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
-    // More than `amount` if hearts are already unlimited for a longer period.
+    // If a longer period of unlimited hearts is already running, the reward starts it again from the beginning.
     if (reward.heartMinutes) reward.heartMinutes = HeartMinutesToGrant(amount);
     return reward;
 }

@@ -6,7 +6,7 @@ REGISTER_COMPONENT(UIDecorateHandle);
 
 void UIDecorateHandle::OnOutfitChosen() {
     constexpr float CloseDelay = 1.6f;  // seconds for a look at the new outfit
-    for (auto* card : node().GetAll<CharacterBurger>()) card->Refresh();
+    for (auto* outfitCard : node().GetAll<CharacterBurger>()) outfitCard->Refresh();
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // not if another popup, such as the shop, is open above it
     };

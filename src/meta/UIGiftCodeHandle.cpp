@@ -53,11 +53,12 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     if (code.empty()) return inputField->SetFocus(true);
     if (CharacterCount(code) < MinCodeLength) return ShowCodeIsWrong();
     SetWaiting(true);
-    // Despite its name, DataAnanlytics isn't about analytics: this searches the online table of gift codes.
-    DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
+    // Despite its name, DataAnanlytics isn't about analytics: this searches the online table of gift codes, in which
+    // several rows may hold the same code.
+    DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& rows) {
         SetWaiting(false);
         if (IsClosing()) return;
-        if (codes) RedeemFirstUsable(*codes);
+        if (rows) RedeemFirstUsable(*rows);
         else AppHooks.ShowNoInternet();  // the request failed
     });
 }

@@ -9,7 +9,7 @@
 #include "state/AppHooks.h"
 
 namespace {
-// Name endings of the buttons that may be pressed, in order of priority. None of them buys anything, but
+// Name endings of the buttons that CloseTopmost() may press, in order of priority. None of them buys anything, but
 // closing a rescue offer loses the level.
 constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   "-no",
                                            "button-collect", "button-continue", "button-map"};
@@ -21,7 +21,7 @@ UIPopup* Topmost() {
     return ads.empty() ? nullptr : ads.back();
 }
 
-// Esc presses a button only if a tap would reach it.
+// A button is pressed only if a tap would reach it.
 bool IsTappable(const Button* button) {
     const TouchTarget* hit =
         TheInput().TopmostTargetAt(button->node().ToCanvas() * button->node().Bounds().Centre());

@@ -21,7 +21,7 @@ class EFPopupBtn : public Component {
     std::vector<Light> LightBtn;
 
     float TimeWaitBeforeShowBtn = 0.1f;           // seconds before the parts appear
-    float TimeBack = 0.4f, Range = 50;            // see Entrance::Timing
+    float TimeBack = 0.4f, Range = 50;            // how long and how far parts move, see Entrance::Timing
     float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
     bool ScaleWhenShowPopup = true;               // the panel grows from nothing; has no effect in a UIPopup
     bool ScalePopupSlow = false;                  // the panel takes three times as long to grow

@@ -9,7 +9,7 @@
 void FillGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    // CUS_NUM is the number of guests or, in a timed level, the number of seconds.
+    // The length of the level: CUS_NUM counts seconds in a timed level, and guests in any other.
     tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
     tiles.lengthTitle.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
@@ -24,8 +24,8 @@ void FillGoalTiles(const GoalTiles& tiles) {
     Node &lengthTile = *tiles.lengthPicture.node().Parent(), &goalTile = *tiles.goalPicture.node().Parent(),
          &ruleTile = *tiles.rulePicture.node().Parent();
     ruleTile.SetActive(rule);
-    // Three tiles stand side by side, with the goal in the middle. Without a rule, the other two stand left and
-    // right of the middle.
+    // From left to right, the tiles show the length, the goal and the rule. Without a rule, the length and the goal
+    // are centred.
     const float scale = rule ? 1 : tiles.scaleWithoutRule;
     // The distance between tiles at full size. An earlier call may have scaled them.
     const float spacing = (goalTile.position.x - lengthTile.position.x) / lengthTile.scale.x;

@@ -93,7 +93,7 @@ void MiniTopbar::OnEnable() {
     SlideIn();
 }
 
-// Changes the position only by differences, because the EdgeAnchor moves the bar, too.
+// setOffset adds only the change since its last call, because the EdgeAnchor moves the bar, too.
 void MiniTopbar::SlideIn() {
     auto setOffset = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };
     setOffset(HiddenOffset);

@@ -22,6 +22,6 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
 
 // Activates a node for some seconds of game time: Run(ShowFor(0.7f, checkMark)).
 Task ShowFor(float seconds, Ref<Node> part);
-// Deactivates a row of a panel and closes the gap: the other rows move together, and the panel shrinks by the
-// height of the row and `gap`, its distance to the next row.
+// Deactivates a row of a panel. The other rows close up, and the panel shrinks to fit. `gap` is the distance between
+// two rows.
 void CollapseRow(const Component& screen, std::string_view row, float gap);

@@ -27,8 +27,8 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
                                 {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                                 {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
-// Before the first booster is introduced, a reward without boosters hides their wallet: the player owns some from
-// the start, but their number would only confuse.
+// The player owns some boosters from the start. Before the first one is introduced, their number would only confuse,
+// so a reward without boosters hides it.
 bool IsAnyBoosterIntroduced() {
     for (int booster = 1; booster <= BoosterKindCount; ++booster)
         if (GetBooster(booster).IsIntroduced()) return true;

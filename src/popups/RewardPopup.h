@@ -1,5 +1,5 @@
 // Shows the player a reward: a gift box opens, and its contents fly to the wallet and are granted. The caller
-// has already stored the reward as pending, in one write with the keys that belong to it:
+// has already stored the reward as pending, in the same write as the progress that earned it:
 //
 //     PendingRewards pending;
 //     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), pending.Add(reward); });
@@ -37,7 +37,7 @@ class RewardPopup : public UIPopup {
     void ShowAmounts();
     void FillBoxWithBoosters();
     Task Unwrap();  // plays the animation of the gift box
-    Task Claim();
+    Task Claim();   // the animated part of Collect
     void ClickDouble();
 
     Reward reward;                           // the sum of everything added

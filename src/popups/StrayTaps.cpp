@@ -8,7 +8,8 @@
 namespace {
 constexpr const char* CoverName = "second-tap";  // the node that blocks the second of two quick taps
 
-Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
+Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
+    // Whether a tap outside the panel has opened another popup on top.
     auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
     const Until isSettled([&] {  // a finger that was down before must be lifted first
         return isCovered() || (popup->HasOpened() && TheInput().ActivePointers().empty());
@@ -48,7 +49,7 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     // whole screen.
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
     overlay->passesThrough = true;
-    popup->Run(BlockTapsOnceOpen(popup, overlay, onOutsideTap));
+    popup->Run(BlockTapsAfterOpening(popup, overlay, onOutsideTap));
 }
 
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {
@@ -64,7 +65,8 @@ void SwallowSecondTap(Vec2 areaSize, float seconds) {
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
     cover.position = TheInput().lastDownPosition, cover.size = areaSize;
-    // If the popup was closed with Esc, the last tap may be long past. The cover is then removed in the next step.
+    // If it was Esc that closed a popup, and not a tap, the last tap may be long past. The cover is then removed
+    // in the next step.
     const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
         seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Clock::Real);

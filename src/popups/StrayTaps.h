@@ -9,12 +9,12 @@ class UIPopup;
 // Whether a popup stays open or closes when a tap outside its panel opens another one on top. An offer should close,
 // because the player has turned to something else.
 enum class OutsideTap { KeepsOpen, Closes };
-// Until the popup has opened, taps outside its panel still reach what lies below. Call this right after opening the
-// popup; does nothing for null.
+// During the popup's opening animation, taps outside its panel still reach what lies below. Call this right after
+// OpenPopup(). Does nothing for null.
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
 
-// Taps count once the popup has been open for `minSeconds` and the player has stopped tapping for a moment, or after
-// `maxSeconds` in any case.
+// Taps on the panel are ignored until the popup has been open for `minSeconds` and the player has stopped tapping
+// for a moment, but never for longer than `maxSeconds`.
 struct TapDelay {
     double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
 };

@@ -14,9 +14,10 @@ constexpr float Darkness = 0.66f;
 constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in content/art/more/tutorial.svg
 constexpr Vec2 GuideToBubble{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
-constexpr float NegligibleArea = 200;      // in square canvas units; the guide doesn't move to uncover less
+constexpr float NegligibleArea = 200;  // in square canvas units; the guide may cover this much without moving
 constexpr float MaxCoveredSeconds = 0.4f;  // how long a hole stays covered before the guide moves
 
+// The type Hole also describes areas that aren't holes, such as those of the guide and the speech bubble.
 float OverlapArea(const Hole& a, const Hole& b) {
     float width = std::min(a.centre.x + a.halfSize.x, b.centre.x + b.halfSize.x) -
                   std::max(a.centre.x - a.halfSize.x, b.centre.x - b.halfSize.x);
@@ -59,7 +60,7 @@ void TutorialSpotlight::Hide() {
 
 void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
-    // Behind the screen that has opened, because even an invisible overlay blocks taps.
+    // Moves the tutorial behind the screen that has opened, because even an invisible overlay blocks taps.
     node().layer = aside ? Layer::Interface : Layer::Top;
 }
 

@@ -34,7 +34,9 @@ class TutorialSpotlight : public Component {
     // False for the first second, so that a player who is still tapping in the kitchen doesn't skip the text.
     // The hint that a tap continues appears when this becomes true.
     bool CanContinue() const { return time >= 1; }
-    void Hide();  // fades out, but blocks all taps until the next Show()
+    // Fades out, but the overlay still blocks all taps. To let them through, remove the node or set ignoresTouch of
+    // its TouchGroup.
+    void Hide();
     // Call this with true when a screen opens above the tutorial, and with false when it has closed. In between,
     // the tutorial is invisible.
     void StepAside(bool aside);

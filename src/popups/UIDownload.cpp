@@ -62,8 +62,8 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
 void UIDownload::SetUp(Request newRequest, Start start) {
     request = std::move(newRequest);
     asksFirst = start == Start::WhenPlayerAgrees;
-    const std::string& pack = request.packs.front();
-    const bool isUpdate = Packs::IsInstalled(pack);  // then the download is a newer version
+    const std::string& pack = request.packs.front();  // the player can go on without the other packs
+    const bool isUpdate = Packs::IsInstalled(pack);   // then the download is a newer version
     onClosed = [this, pack] {
         const bool isInstalled = Packs::IsInstalled(pack);
         // If the newer version hasn't arrived, the player goes on with the older one.

@@ -14,7 +14,8 @@ class UIDownload : public UIPopup {
     struct Request {
         std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
         std::string titleTextKey, picture;
-        std::string analyticsSource;  // reported to analytics for packs without a Pack::analyticsSource
+        // For analytics: where the player asked for the download. Not used for packs with a Pack::analyticsSource.
+        std::string analyticsSource;
         // Called when the popup has closed. An older version of the first pack counts as installed.
         std::function<void(bool isInstalled)> onFinished;
     };

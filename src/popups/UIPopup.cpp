@@ -35,8 +35,8 @@ void BringToTop(Node& screen) {
 }
 
 // Fades `part`, which may be the whole popup, out or in. A popup that is still opening is left alone, because its
-// opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so
-// an older fade-out would win.
+// opening animation sets the opacity. A fade that is still running is stopped: fading out takes longer than fading
+// in, so an earlier fade-out could end last and leave the part invisible.
 void SetCovered(const UIPopup& popup, Node& part, bool isCovered) {
     if (!popup.HasOpened()) return;
     StopTweens(part, "covered");
@@ -48,8 +48,9 @@ void SetCovered(const UIPopup& popup, Node& part, bool isCovered) {
             .Named("covered");
 }
 
-// Fades out each popup with a title ribbon below another popup with a ribbon or tabs, because the lower ribbon
-// would stick out behind them. Of the mini top bars on the remaining popups, only the topmost stays visible.
+// Fades out popups that are covered by another. A popup with a title ribbon is covered if any popup above it has a
+// ribbon or tabs, because the lower ribbon would stick out behind them. Of the mini top bars on the remaining
+// popups, only the topmost stays visible.
 void UpdateCovered() {
     bool hasRibbonAbove = false, hasBarAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {
@@ -108,7 +109,7 @@ Task UIPopup::PlayOpening() {
     for (auto& [part, scale] : partScales)
         if (part) part->scale = scale;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().AnimateAllButtons();
-    node().opacity = 1;  // OnEnable has set it to 0; an override of ShowPopup may not animate it
+    node().opacity = 1;  // OnEnable has set it to 0, and not every override of ShowPopup fades in
     UpdateCovered();
     std::function<void()> finishOpening = [this] {
         hasOpened = true;

@@ -1,7 +1,7 @@
 // The base class of popups, the screens that open over the game. By default, the panel springs in, an overlay dims
 // what is behind it, and the buttons follow. OpenPopup(NAME) creates a popup from its template,
 // content/templates/popups/NAME.json; the popup removes itself when it has closed. If the template gives the panel
-// an EFPopupBtn, the parts listed there move instead of the buttons.
+// an EFPopupBtn, the parts listed there follow instead of the buttons.
 // The animations run in real time, so Stage::timeScale can't slow or stop them.
 #pragma once
 #include <functional>
@@ -15,8 +15,8 @@ class UIPopup : public Component {
     // animation.
     virtual void ShowPopup(std::function<void()> callBack = {});
     virtual void HidePopup();  // closes and removes the popup; a second call does nothing
-    // Closes the popup when the player presses a button, with a sound. In scene files, this is the action
-    // "HidePopup".
+    // For close buttons: plays a sound and calls HidePopup(). In scene files, the action "HidePopup" calls
+    // Dismiss(), not HidePopup().
     void Dismiss();
     bool HasOpened() const { return hasOpened; }  // whether the opening animation is over
     bool IsClosing() const { return isClosing; }

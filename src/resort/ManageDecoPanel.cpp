@@ -102,7 +102,7 @@ void ManageDecoPanel::onClickBtnV() {
         resort->ReOpenMission();  // opens the list of jobs again after a moment
     };
     if (isFirstChoiceFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
-    // In phase 0, no job exists for the piece, so it has no price.
+    // Phase 0 means that the piece has no job, and so no price.
     else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 

@@ -84,13 +84,13 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    // A player who left the resort last time without choosing the free style of a piece has to choose it now.
+    // The first style of a rebuilt piece is free. A player who left the resort without choosing it has to do so now.
     auto mustChoose = [](const ResortPiece& piece) {
         return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };
     if (auto piece = std::ranges::find_if(layout.pieces, mustChoose); piece != layout.pieces.end())
         Reveal(piece->id, /*delay=*/0);
-    else if (Missions::DoneJobCount() > 0) ReOpenMission();  // the tutorial leads to the first job
+    else if (Missions::DoneJobCount() > 0) ReOpenMission();  // until then, the tutorial leads the way
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {
@@ -144,7 +144,7 @@ void ManageResort::ClearThicket(int piece) {
 // rebuilt piece with the highest number, which is usually the newest, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
-    const ResortPiece* newest = layout.FindPiece(1);  // the hotel, unless another piece is rebuilt
+    const ResortPiece* newest = layout.FindPiece(1);  // the hotel, in case nothing is rebuilt yet
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
@@ -195,8 +195,9 @@ Task ManageResort::PlayReveal(int piece, float delay) {
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
-    // Looks for the first pack to download, up to the one with this piece. If the pictures of the piece are on this
-    // device, outdated packs count, too, unless Packs::AllowOutdated was called for them.
+    // Looks for the first pack to download, among those up to the piece's own pack. If the piece's pictures are
+    // missing, these are only the packs that aren't installed. Otherwise, outdated packs are included, unless
+    // Packs::AllowOutdated was called for them.
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));

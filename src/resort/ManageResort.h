@@ -27,11 +27,11 @@ class ManageResort : public MonoSingleton<ManageResort> {
     // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
     // it appears, and opens the list of jobs again. For some pieces, the player chooses a style first.
     void Reveal(int piece, float delay);
-    // Points at the button that downloads the first missing or outdated pack, up to the one with this piece.
-    // Returns false if there is none.
+    // Points at the button that downloads the next pack for this piece: the first one that is missing or outdated,
+    // counting the piece's own pack and all earlier ones. Returns false if there is none.
     bool PointAtDownload(const ResortPiece& piece);
     // Calls OpenMissions() after `delay` seconds, or later if the player is still busy on the island. Does nothing
-    // if another popup is open by then, or if the player has already finished everything.
+    // if another popup is open by then, or if the player already has the reward for the finished island.
     void ReOpenMission(float delay = 2);
     void OpenMissions();  // opens the list of jobs or, when the island is finished, the popup MissionComplete
     void OnClickMissions();

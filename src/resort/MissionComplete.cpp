@@ -11,8 +11,8 @@
 REGISTER_COMPONENT(MissionComplete);
 
 namespace {
-// Stored once the player has claimed the gems for rebuilding the whole island. The popup can be opened again later.
-// UserDataUtils writes the value, because it also syncs it with the game server.
+// Stored when the player claims the gems for rebuilding the whole island. The popup can be opened again later, but
+// then gives no gems. UserDataUtils writes the value, because it also syncs it with the game server.
 constexpr const char* ClaimedKey = "RewardMission";
 }
 

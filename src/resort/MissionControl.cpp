@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
-    // Once the player has seen this list, the resort's story isn't told again.
+    // Stores that the player has opened this list, so that the resort's story isn't told again.
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
     pearlText.Show(std::max(0, LevelProgress::CardCount()));  // despite its name, this text shows cards
     FillRows();

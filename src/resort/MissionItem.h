@@ -9,8 +9,8 @@ class MissionItem : public Component {
     void Fill(const ResortPiece& piece);
     void OnClick();
 
-    // Animates the payment and returns its duration in seconds. Unless the job is free, a card flies from
-    // `cardsPosition`, in canvas coordinates, to this row. Then the row vanishes.
+    // Animates the payment and returns its duration in seconds. Unless the job is free, a card flies to this row
+    // from `cardsPosition`, the canvas position of the player's card count. Then the row vanishes.
     float PlayPayment(Vec2 cardsPosition);
 
     void Fields(FieldList& f) override;

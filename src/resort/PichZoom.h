@@ -1,6 +1,6 @@
 // Moves and zooms the view of the island: one finger drags it, two fingers zoom and drag it, and the mouse wheel
-// zooms. This component covers the whole screen, behind everything else. Drags that begin on a piece of the island
-// reach it, too.
+// zooms. This component covers the whole screen, behind everything else. It also receives drags that begin on a
+// piece of the island.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -11,8 +11,8 @@ class PichZoom : public TouchTarget {
     static constexpr float MaxZoom = 1.6f, DefaultZoom = 1.143f, MinZoom = 0.5f;
     bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
-    // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
-    // and a touch on the island stops it unless blockMove is set.
+    // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one.
+    // A touch on the island stops the movement unless blockMove is set.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
     // Whether the view is already where MoveMapToElement would move it.
     bool LooksAt(Vec2 position, float zoom) const;

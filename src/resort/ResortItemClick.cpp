@@ -18,7 +18,8 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     resort->view->OnDown(pointer);  // stops the moving camera, like a touch beside the piece
-    // The ring doesn't appear while two fingers zoom the island.
+    // A ring around the finger fills up until the piece has been held long enough. It doesn't appear while two
+    // fingers zoom the island.
     if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());

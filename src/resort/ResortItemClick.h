@@ -1,6 +1,6 @@
-// Handles touches on a piece of the island, such as a house; each of its pictures has this component. If the piece
-// is rebuilt, holding it for half a second lets the player choose another style, and a short tap explains that.
-// Moving the finger drags the island.
+// Handles touches on a piece of the island, such as a house; each of its pictures has this component. After the
+// piece has been rebuilt, holding it for half a second lets the player choose another style, and a short tap explains
+// that. Moving the finger drags the island.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -12,12 +12,14 @@ REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
-// A step is shown once unchangedChecks reaches this number. Until then, its target may still be moving.
+// A step is shown after it has fitted in this many checks, not counting the first. Until then, its target may still
+// be moving.
 constexpr int SettleChecks = 6;
 constexpr int HotelId = 1;  // the id of its ResortPiece, see Island.h; its node is "piece-1"
 // Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
 constexpr int Restyle = 4;  // highlights the hotel on the island
-constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
+// The hotel's first style costs nothing.
+constexpr int ChooseFirstStyle = 6, ConfirmFirstStyle = 7;
 // Stored keys.
 constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs
 constexpr const char* FirstJobKey = "TusD";        // the first job is done
@@ -53,8 +55,8 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
     static const std::vector<Step> steps{
         {2, "TusDecorate12", {"button-missions"}, [](S s) { return s.doneJobs == 0 && s.knowsStory && s.popup.empty(); }},
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
-        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && !s.hasTappedStyle; }, Bright},
-        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && s.hasTappedStyle; }, Bright},
+        {ChooseFirstStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && !s.hasTappedStyle; }, Bright},
+        {ConfirmFirstStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && s.hasTappedStyle; }, Bright},
         {8, "TusDecorate16", {}, [](S s) { return s.wasChoosingFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
         {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.shouldTeachRestyling && !s.knowsRestyling && s.popup.empty(); }},
         {9, "TusDecorate18", Styles, [](S s) { return s.shouldTeachRestyling && s.isRestylingPanelOpen && !s.hasTappedStyle; }, Bright, OncePerVisit}};
@@ -65,10 +67,11 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
 }
 
 void TutorialDecorate::OnStart() {
+    // There is no key for the story itself: it is told until the player has opened the list of jobs.
     situation.knowsStory = Storage().HasKey(JobsOpenedKey);
     auto resort = ManageResort::Instance();
     const ResortPiece* hotel = resort ? resort->IslandLayout().FindPiece(HotelId) : nullptr;
-    // A player who left without choosing the free style of the hotel has to do that first.
+    // A player who left without choosing the hotel's first style has to do that first.
     situation.shouldTeachRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
                                      !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
@@ -103,7 +106,7 @@ void TutorialDecorate::Update() {
 
     const Step* step = Find(situation, finishedSteps);
     int number = step ? step->number : 0;
-    if (number == CurrentStep) return;
+    if (number == CurrentStep) return;  // the right step is already on screen, or none fits
     if (CurrentStep != 0) End();
     const bool isNewStep = number != fittingStep;
     fittingStep = number;
@@ -144,7 +147,7 @@ void TutorialDecorate::Show(const Step& step) {
 
 void TutorialDecorate::End() {
     finishedSteps.insert(CurrentStep);
-    situation.wasChoosingFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
+    situation.wasChoosingFreeStyle = CurrentStep == ChooseFirstStyle || CurrentStep == ConfirmFirstStyle;
     CurrentStep = fittingStep = unchangedChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;

@@ -10,7 +10,7 @@ class TutorialSpotlight;
 
 class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
   public:
-    int CurrentStep = 0;  // 0: none
+    int CurrentStep = 0;  // number of the step on screen; 0: none
 
     void OnStart() override;
 
@@ -36,7 +36,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
 
     Situation situation;
     std::set<int> finishedSteps;  // steps that were shown and have ended since the player came to the resort
-    int fittingStep = 0;          // the step that fitted last; it is shown after several checks
-    int unchangedChecks = 0;      // how many checks it has fitted, not counting the first
+    int fittingStep = 0;          // number of the step that will be shown if the next checks find it, too
+    int unchangedChecks = 0;      // how many checks have found it again
     Ref<TutorialSpotlight> spotlight;
 };

@@ -18,7 +18,7 @@ void OpenMotion::OnUpdate() {
     openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
     node().scale = Lerp({1, 1}, openScale, openness);
     if (!openNode) return;
-    // Until it is closed again, openNode is shown instead of this node. This node becomes transparent, not
+    // While this node is at least partly open, openNode replaces it. This node then becomes transparent, not
     // inactive, because inactive nodes aren't updated.
     openNode->SetActive(openness > 0);
     node().opacity = openness > 0 ? 0 : 1;

@@ -5,7 +5,7 @@
 class OpenMotion : public TriggeredMotion {
   public:
     Vec2 openScale{1, 1};  // this node's scale while open: a turning door looks narrower
-    Ref<Node> openNode;    // if set, replaces this node while it is open
+    Ref<Node> openNode;    // if set, is shown instead of this node while the door is open or the cat awake
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -8,7 +8,7 @@ class PassersBy : public Component {
 
   private:
     Task StartTimetable();
-    Task WalkAfterDelay(int walkIndex);  // in the timetable
+    Task WalkAfterDelay(int walkIndex);  // the index of a walk in the timetable
 
     int walkCount = 0;  // walks so far; selects the next figure
 };

@@ -27,7 +27,7 @@ void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }  // only unmut
 
 // Opens the whole kitchen, not only the new foods.
 void RestaurantSetup::OpenFood() {
-    // Machines that are still locked don't start yet; RevealStations starts the new ones.
+    // Locked machines ignore this. RevealStations() starts those that the new foods unlock.
     for (auto* machine : TheStage().Root().GetAllActive<DrinkMachine>()) machine->StartFilling();
     std::vector<int> newFoods;
     for (int food = 1; food <= MaxFoods; ++food)

@@ -19,6 +19,7 @@ void TriggeredMotion::Fields(FieldList& f) {
 
 void TriggeredMotion::OnStart() {
     auto startMotion = [this](const LevelEventData&) { activeSecondsLeft = activeSeconds; };
+    // Always and Passers need no event: IsTriggered() and OnUpdate() check them.
     if (trigger == MotionTrigger::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, startMotion);
     if (trigger == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, startMotion);
     if (trigger == MotionTrigger::Orders)

@@ -89,7 +89,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
         AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay() then offers gem packs to the player
-    // For a price in gems, Pay() calls the lambda before it returns or never, so the captured references stay valid.
+    // The lambda may capture references: for a price in gems, Pay() never calls it after returning.
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);

@@ -38,6 +38,8 @@ void GroupRewardIAP::AddCarriedOver(const std::vector<Reward>& purchases) {
     QueueGranted(purchases, /*isCarriedOver=*/true);
 }
 void GroupRewardIAP::DropRewardsOfOldSave() {
+    // Purchases made in the old game stay, because the new game gets them, too. Carried-over purchases are
+    // queued again if the new game lacks them.
     std::erase_if(
         queue, [](const QueuedReward& queued) { return !IsPurchase(queued.reward) || queued.isCarriedOver; });
 }

@@ -6,17 +6,17 @@
 
 class GroupRewardIAP : public Component {
   public:
-    // Queues a reward. The popup grants it, unless `pending` has already been granted.
+    // Queues a reward. The popup grants it through `pending`, which is empty if the reward has already been granted.
     static void Add(const Reward& reward, PendingRewards pending);
     // Queues rewards that were granted without the player seeing them. Only purchases and wins at the wheel are
     // shown afterwards; other rewards are ignored.
     static void AddGranted(const std::vector<Reward>& rewards);
-    // Queues purchases that were made in another saved game and have already been granted in this one. That happens
-    // when the player chooses between the game on this device and the one in the cloud.
+    // When the player chooses between the saved games on this device and in the cloud, the chosen game is granted
+    // the purchases that only the other one had. This function queues them, so that the player sees them.
     static void AddCarriedOver(const std::vector<Reward>& purchases);
-    // Called when the saved game from the cloud replaces the current one. Drops wins at the wheel, which are lost
-    // with the old game, and carried-over purchases, which AddCarriedOver() queues again if the new game lacks them.
-    // Other purchases stay, because the new game gets them, too.
+    // Called when the saved game from the cloud replaces the current one. Keeps only purchases made in the current
+    // game, because the cloud game gets them, too. Wins at the wheel are lost. Purchases that were carried over
+    // earlier are queued again by AddCarriedOver() if the cloud game lacks them.
     static void DropRewardsOfOldSave();
     static bool HasQueuedRewards();
     static void Open();

@@ -47,7 +47,7 @@ void IAPControler::OnCreate() {
         if (!AreTablesLoaded()) return;
         Cancel("connect");
         InitializePurchasing();
-        // The first attempt may fail, for example if a hotel's login page answers instead of the app store.
+        // The first attempt may fail, for example if a Wi-Fi login page answers instead of the app store.
         constexpr float RetrySeconds = 20;
         Every(
             RetrySeconds, "retry", [this] { InitializePurchasing(); }, Clock::Real);

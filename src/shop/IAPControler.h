@@ -1,7 +1,7 @@
 // Connects the game to the device's app store: fetches prices, starts purchases and delivers their contents. If
 // the screen with the tapped button is still open, a popup (GroupRewardIAP.h) shows and grants the contents. If the
-// purchase arrives late, for example after a restart, the contents are granted immediately, and the popup only shows
-// them once the player is on the map.
+// purchase arrives late, for example after a restart, the contents are granted immediately. The popup then opens
+// when the player is on the map, and grants nothing more.
 #pragma once
 #include "platform/services/ProductStore.h"
 #include "state/Singleton.h"

@@ -22,6 +22,6 @@ void IAPStarterKit::ResetItem() {
     if (!IsAnyForSale()) return HidePopup();
     ShowPart(*this, "kit-1", IsFirstForSale());
     ShowPart(*this, "kit-2", IsSecondForSale());
-    if (IsFirstForSale() != IsSecondForSale())  // the only kit left moves to the middle
+    if (IsFirstForSale() != IsSecondForSale())  // if only one kit is still for sale, it moves to the middle
         Part(*this, IsFirstForSale() ? "kit-1" : "kit-2").position.x = 0;
 }

@@ -29,7 +29,8 @@ void PackOffer::OnUncovered() {
 }
 
 // One offer is enough: if "OpenOffer" is 1, the map doesn't open the bundle of the day by itself until the game is
-// started again (MapVisit::offerStage). The helper pack is only offered when that is already so.
+// started again (MapVisit::offerStage). The helper pack needn't set this, because the map offers that pack
+// only when the bundle isn't due.
 void PackOffer::OnClose() {
     if (OfferedPack(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }

@@ -1,5 +1,6 @@
 // A popup that offers a single pack: the starter pack, the special offer, the bundle of the day, or the helper pack
-// with boosters after a lost level. It closes once that pack is bought and the popup with its contents has closed.
+// with boosters after a lost level. After a purchase, a second popup shows what the player got. The offer closes
+// right after it.
 #pragma once
 #include "popups/UIPopup.h"
 

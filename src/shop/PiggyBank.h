@@ -1,6 +1,6 @@
 // The piggy bank: wins add gems to it until it is full, and the player can buy them for money once there are enough.
-// It expires after some days. After it has been bought or has expired, winning the first level of a later
-// restaurant starts another.
+// It expires after some days. After it has been bought or has expired, the next one starts when the player
+// wins the first level of any restaurant except the donut shop, even if they have won that level before.
 #pragma once
 
 namespace PiggyBank {

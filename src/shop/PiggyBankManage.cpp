@@ -37,8 +37,8 @@ void PiggyBankManage::UpdateUI() {
     ShowPicture(*this, "piggy/gems", fill);
     ShowPart(*this, "piggy/gems", gems > 0);
 
-    // The bar's scale begins and ends a little inside its frame. A tick appears at the minimum once it
-    // is reached, and the bubble shows the current gems.
+    // The bar's scale begins and ends a little inside its frame. As soon as there are enough gems, the
+    // check mark "tick" appears at the minimum. The bubble shows the current gems.
     constexpr float ScaleInset = 12;
     Node& bar = Part(*this, "progress-bar");
     auto positionOnBar = [&](int amount) {

@@ -8,6 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
+// The argument only selects this overload.
 std::span<const std::string_view> NamesOf(PACK_IAP) {
     static constexpr std::string_view names[]{"GEMS_PACK1",  "GEMS_PACK2",    "GEMS_PACK3",  "GEMS_PACK4",
                                               "GEMS_PACK5",  "GEMS_PACK6",    "COMBO_PACK1", "COMBO_PACK2",

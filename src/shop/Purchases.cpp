@@ -13,8 +13,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
-// unfinished purchases. Each saved game has its own list.
+// The list of the latest delivered transactions. Older transactions aren't needed, because the app store stops
+// reporting a purchase when the game has confirmed it. Each saved game has its own list.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
 // The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase
@@ -71,7 +71,7 @@ void MarkAsBought(PACK_IAP pack) {
         UserDataUtils::SetInt("Restored", 1);  // never read by the game
     if (pack == PACK_IAP::BUNDLE1)
         UserDataUtils::SetInt("OpenOffer", 1);  // the map doesn't offer the bundle until the next start
-    // The spelling matters only for the piggy bank, where "Ok" means that it has expired.
+    // The bundle's "Ok" means the same as "OK". Only for the piggy bank, "Ok" would mean "expired".
     if (const char* key = PackInfoOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }

@@ -15,8 +15,8 @@ inline constexpr const char* HistoryKey = "BoughtPrizes";
 // Deletes the history and the list of delivered transactions. Called before another saved game, which has its own,
 // replaces this one.
 void ClearHistory();
-// Called when one of two saved games is discarded. Delivers the purchases that only the discarded game has, and
-// returns their contents. The total that the player has spent doesn't change. `history` is the value of the
-// discarded game's HistoryKey.
+// Called when one of two saved games is discarded. Delivers the purchases that only the discarded game has: grants
+// their contents at once, and returns them so that a popup can show them. The total that the player has spent
+// doesn't change. `history` is what the discarded game stores under HistoryKey.
 std::vector<Reward> CarryOver(const std::string& history);
 }  // namespace Purchases

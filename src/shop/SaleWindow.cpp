@@ -1,3 +1,4 @@
+// When packs are on sale. "Window" means a period of time here, not a popup.
 #include "shop/SaleWindow.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ int SaleWindow::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
     if (!sale) return 0;
     const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
     bool hasStartedBefore = Storage().HasKey(sale->endKey);
-    bool isTooLong = secondsLeft > durationSeconds;  // for example, the device's clock was ahead at the start
+    bool isTooLong = secondsLeft > durationSeconds;  // for example, the clock was ahead when the sale started
     if (!hasStartedBefore || isTooLong || (secondsLeft == 0 && sale->canRestart()))
         UserDataUtils::SetString(sale->endKey, (Now() + durationSeconds).ToString());
     return SecondsLeft(pack);

@@ -1,6 +1,6 @@
-// Sales: for a limited time, the "window", a pack has a reduced price. A sale starts when the pack's card is first
-// shown with known prices, and continues while the game is closed. Some packs then go on sale again. Once bought, a
-// pack is never on sale again.
+// Sales in the shop: for a limited time, the "window", a pack has a reduced price. A sale starts when the pack's
+// card is first shown and the prices are known. It continues while the game is closed. After it has ended, some
+// packs go on sale again, but never after the player has bought them.
 #pragma once
 #include "shop/Products.h"
 

@@ -22,7 +22,8 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP initialTab = TAB_IAP::GEM;  // for OnShow, which runs before Open can choose the tab
+    // The tab that OnShow reports to analytics. OnShow runs before Open switches to this tab.
+    static inline TAB_IAP initialTab = TAB_IAP::GEM;
     void ShowPage(const std::string& tab);  // `tab` is the name of the tab's node, such as "tab-gems"
     Ref<Node> allPacks;                     // the list that MoreIAP opens
 };

@@ -1,4 +1,4 @@
-// The confirmation popup of the test store: shows the pack and its price, and says that it costs nothing.
+// The confirmation popup of the test store: shows the product and its price, and says that nothing is charged.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -18,8 +18,9 @@ struct Avatar::Photo {
 };
 
 namespace {
-constexpr int MinSide = 11, MaxSide = 1024;  // pixels; networks send smaller pictures if there is no photo
-constexpr size_t MaxFileSize = 2 << 20;      // 2 MiB
+// In pixels. For people without a photo, social networks send a picture that is smaller than MinSide.
+constexpr int MinSide = 11, MaxSide = 1024;
+constexpr size_t MaxFileSize = 2 << 20;  // 2 MiB
 
 // The cropped photos in memory, by URL. MyUtils keeps the original pictures on disk.
 auto& Cache() {

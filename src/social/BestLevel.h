@@ -1,11 +1,12 @@
-// How far a player has got, as saved games store it under "MAX_LEVEL": "175-2" is the second star of level 175,
-// counted through all worlds. On the map that is level 15 of world 3.
+// How far a player has got, as saved games store it under "MAX_LEVEL". "175-2" means that level 175 is unlocked and
+// that the player won star 2 in the level before it. Levels are counted through all worlds: 175 is level 15 of
+// world 3.
 #pragma once
 #include <string>
 
 struct BestLevel {
     int globalLevel = 0;       // counted through all worlds; 0 if the text was unreadable
-    int star = 1;              // 1 to 3
+    int star = 1;              // 1 to 3, won in the level before
     int world = 1, level = 1;  // on the map
 
     static BestLevel Parse(const std::string& text);

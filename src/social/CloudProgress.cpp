@@ -15,8 +15,8 @@
 
 namespace {
 // Unlocks all levels up to `level`, which is counted through all worlds. Also gives the player all keys of the
-// worlds before it, one for each level. Never lowers a value. Some saves contain a "MAX_LEVEL" without these values,
-// such as those that testers change with PlayOnOtherDevice (OnlineTab.cpp).
+// worlds before it, one for each level. Never lowers a value. This is for saves in which only "MAX_LEVEL" was raised,
+// as testers do with PlayOnOtherDevice (OnlineTab.cpp).
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));
@@ -53,16 +53,17 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
             .time = FormatTimestamp(timestamp)};
 }
 
-// Records that this device knows the server's game, so the server lets the device replace it.
-void RecordChoice(const std::string& save, const std::string& timestamp) {
+// Records that the player has chosen and that this device knows the server's game. After that, the server accepts
+// progress from this device again.
+void RecordChoice(const std::string& serverSave, const std::string& serverTimestamp) {
     DeleteOfferedSave();
-    Storage().SetString("SYNC_LAST_TIME", timestamp);
-    SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(save)));
+    Storage().SetString("SYNC_LAST_TIME", serverTimestamp);
+    SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
 }
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
-    // If it isn't known when the player last made progress, the card shows the time of the last sync.
+    // If it isn't known when the player last made progress, the time of the last sync is shown instead.
     return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
                     GameConstan.GetGem(),
                     Storage().GetString(LastPlayedKey, Storage().GetString("SYNC_LAST_TIME")));
@@ -113,10 +114,11 @@ bool UseCloudProgress() {
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     Storage().Batch([] {
-        const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
-        RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
+        const std::string rejectedSave = Storage().GetString("SYNC_DATA_CLOUD");
+        RecordChoice(rejectedSave, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
         // Purchases made in the rejected game aren't lost: those that this game lacks are delivered again.
-        GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()));
+        GroupRewardIAP::AddCarriedOver(
+            Purchases::CarryOver(Json::Parse(rejectedSave)[Purchases::HistoryKey].Text()));
     });
     Storage().Flush();
 }

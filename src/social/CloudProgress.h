@@ -17,7 +17,7 @@ struct SavedGame {             // a summary, as SceneSyncDataController shows it
     static SavedGame OfCloud();  // the game that the server offers
 };
 
-// True if the server offers a game and SharedProgress.h doesn't know the one on this device.
+// True if the server offers a game that would overwrite unsynced progress on this device.
 bool MustChooseSave();
 bool UseCloudProgress();  // returns false and changes nothing if the offered game can't be used
 void KeepLocalProgress();

@@ -1,5 +1,6 @@
-// A row in the list of friends, the inbox or the high scores. It shows a person, or a goal as if it were one. These
-// lists have different row templates, and not all templates have every part.
+// A row in the list of friends, the inbox or the high scores. It shows a person or the "Top Chef", an invented
+// player whose level or score is the goal. These lists have different row templates, and not all templates have
+// every part.
 #pragma once
 #include "platform/scene/Component.h"
 #include "platform/services/SocialNetwork.h"

@@ -1,5 +1,6 @@
 // Sends requests to the game server, each as an HTML form. Callers pass only the fields that are specific to the
-// request; the fields that describe the player and the device are added automatically, here "user_id":
+// request. Fields that describe the player and the device are added automatically. For example, this call also sends
+// the field "user_id":
 //     GameServer::Send(*this, "friend_add_facebook_friends", {{"friend_fb_ids", R"(["ella"])"}}, onReply);
 // Failed requests are logged with their name and the reason, never with data about the player.
 #pragma once

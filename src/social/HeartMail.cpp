@@ -105,6 +105,7 @@ void HeartMail::AcceptAll() {
         if (message.isGift && FreeHeartSlots() > 0) Accept(message.id);
 }
 
+// Unlike AnswerAll, this doesn't use up today's heart for the friend.
 void HeartMail::Answer(const std::string& requestId) {
     AnswerRequests({requestId}, /*usesUpTodaysHeart=*/false);
 }

@@ -30,8 +30,8 @@ class HeartMail : public Singleton<HeartMail> {
 
     void Accept(const std::string& giftId);
     void AcceptAll();  // as many gifts as the player has room for
-    // Answering sends the friend a heart, even if they got one today. Only AnswerAll counts as today's heart for
-    // these friends.
+    // These two send a heart to friends who asked for one, even if the player has already sent them one today.
+    // AnswerAll uses up today's heart for these friends (see CanSendTo); Answer doesn't.
     void Answer(const std::string& requestId);
     void AnswerAll();
 

@@ -30,6 +30,7 @@ std::map<std::string, std::string> LevelFields() {
 }
 }  // namespace
 
+// The top chef is an invented player whose score is the goal of the level.
 std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows) {
     auto goalPosition = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
     auto goalRank = static_cast<int>(goalPosition - scores.begin()) + 1;

@@ -1,6 +1,6 @@
 // The high scores of the level that was just won: those of the player and their friends, and that of an invented
-// "top chef", whose score is the level's goal in points (a dish or like is worth ten). Players who aren't logged in
-// see only their own score and a button to log in.
+// "top chef", whose score is the level's goal. If the goal is a number of dishes or likes, each is worth ten points.
+// Players who aren't logged in see only their own score and a button to log in.
 #pragma once
 #include "platform/scene/Component.h"
 

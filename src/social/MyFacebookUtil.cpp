@@ -35,7 +35,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server
-            UserDataUtils::SetString("USERNAME_CLOUD", name);  // unlike the others, synced with the game server
+            UserDataUtils::SetString("USERNAME_CLOUD", name);  // the only one of these values that is synced
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
         NotificationCenter.PostNotification("FacebookLoginSuccess");
@@ -88,8 +88,8 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// Returns for how many minutes hearts are unlimited, counted from when the gift is granted. If hearts are already
-// unlimited, the gift starts the running period again, and also extends it if the gift is the longer of the two.
+// Returns how many minutes of unlimited hearts to grant. If hearts are already unlimited, the current period starts
+// again at its full length. If the gift is longer than that period, the gift's minutes are added.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart;
     int runningMinutes = HeartMinutesToGrant(0);  // the whole period, not the time left; 0 if there is none

@@ -21,7 +21,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* FriendsPopupName() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
-    static bool IsLoginUnsynced();  // the login can still be undone, see CloudProgress.h
+    static bool IsLoginUnsynced();  // no sync with the game server since the login, so it can still be undone
     static void UndoLogin();        // the device continues with its previous game
     // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
     // never called.

@@ -30,7 +30,7 @@ void MyFriends::OnShow() {
 }
 
 void MyFriends::Refresh() {
-    const std::vector<std::string> tickedIds = TickedIds();  // set again once the list is rebuilt
+    const std::vector<std::string> tickedIds = TickedIds();  // to tick them again in the new list
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
@@ -152,6 +152,7 @@ void MyFriends::ShowInbox() {
     auto messages = HeartMail::Instance()->Messages();
     ShowPart(*this, "nothing", messages.empty());
     int gifts = HeartMail::Instance()->GiftCount();
+    // "F29" is the text "Accept".
     SetText(*this, "button-accept-all/text-Accept",
             Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
     for (const HeartMessage& message : messages) {

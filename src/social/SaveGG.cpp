@@ -29,7 +29,7 @@ constexpr SaveGG::Value AllValues[] = {
     {Hearts, "heartTemp", nullptr, 0, GameConstanState::maxHeart},
     KitchenUpgrade("PanBurger", "panBurgerTemp", "Pan_Burger_Up"),
     KitchenUpgrade("PanHotdog", "panHotdogTemp", "Pan_Hotdog_Up"),
-    KitchenUpgrade("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),  // the seafood kitchen's machine
+    KitchenUpgrade("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),  // the seafood kitchen's cola machine
     KitchenUpgrade("MachinePotato", "machinePotatoTemp", "Machine_Fried_Up"),
     KitchenUpgrade("BunBurger", "bunBurgerTemp", "Bun_Burger_Up"),
     KitchenUpgrade("Meat", "meatTemp", "Meat_Up"),
@@ -76,6 +76,7 @@ void SaveGG::Fetch() {
     });
 }
 
+// Despite its name, this contacts no server: it applies the copy that Fetch() has stored on this device.
 bool SaveGG::LoadServer() {
     std::vector<int> copy;
     for (const Value& value : AllValues) {

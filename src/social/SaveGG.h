@@ -1,6 +1,8 @@
-// Lets testers copy a saved game to a row of the online table "PlayerData", which the default Spreadsheet stores
-// only on this device. The copy holds the chosen level, the wallet and the upgrades of the burger kitchen. Fetching
-// it doesn't change the game yet: the fetched copy waits in local storage until LoadServer applies it.
+// Lets testers copy a saved game to a row of the online table "PlayerData". The copy holds the chosen level, the
+// wallet and the upgrades of the burger kitchen. Fetching it doesn't change the game yet: the fetched copy waits in
+// local storage until LoadServer applies it.
+//
+// Access to the table goes through Spreadsheet. Its default implementation saves changes only on this device.
 #pragma once
 #include "state/Singleton.h"
 

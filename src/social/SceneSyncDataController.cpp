@@ -19,7 +19,7 @@
 REGISTER_COMPONENT(SceneSyncDataController);
 
 void SceneSyncDataController::Open() {
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();  // fetches the server's latest game
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();  // fetches the server's saved game
     ProcessLoading::StartLoading(GameConstan.id_scene_SyncData);
 }
 
@@ -84,8 +84,8 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    // Without this key, RunHousekeeping() takes the restart for the very first start, after which the map opens no
-    // limited offer.
+    // Prevents a limited offer on the map after the restart. RunHousekeeping() takes a start without this key for
+    // the very first one, which brings no such offer.
     Storage().DeleteKey("OpenOffer");
     constexpr float MinSeconds = 0.3f;
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, MinSeconds);

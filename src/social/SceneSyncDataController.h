@@ -11,7 +11,8 @@ class SceneSyncDataController : public UIPopup {
     // may have changed since the conflict was found.
     static void Open();
 
-    void clickChoiceProgress(const std::string& choice);  // "LOCAL" or "CLOUD"
+    // Asks the player to confirm the choice, "LOCAL" or "CLOUD".
+    void clickChoiceProgress(const std::string& choice);
     void UndoLogin();
 
     void Fields(FieldList& f) override;

@@ -7,18 +7,20 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr const char* HashesKey = "SYNC_CONTENT";  // "ID HASH HASH ...", with the player's id on the game server
+// "ID HASH HASH ...": the player's id on the game server, then the hashes of the last saved game that both the
+// server and this device knew. It has several if purchases were carried over into it.
+constexpr const char* HashesKey = "SYNC_CONTENT";
 
 std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetUserID() + " " + hash; }
 }  // namespace
 
 std::string SharedProgress::HashOf(const Json& progress) {
-    std::set<std::string> lines;  // sorted, so that the order of the keys doesn't matter
+    std::set<std::string> entries;  // sorted, so that the order of the keys doesn't matter
     for (auto& [key, value] : progress.Fields())
         if (UserDataSyncTaskState::IsProgressKey(key))
-            lines.insert(Json(key).Serialize() + value.Serialize());
+            entries.insert(Json(key).Serialize() + value.Serialize());
     std::string text;
-    for (const std::string& line : lines) text += line;
+    for (const std::string& entry : entries) text += entry;
     return Sha256(text);
 }
 std::string SharedProgress::LocalHash() { return HashOf(UserDataSyncTask.GetAllDataSync()); }

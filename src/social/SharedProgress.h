@@ -11,6 +11,8 @@ std::string HashOf(const Json& progress);
 std::string LocalHash();  // of the game on this device
 
 void SetHash(const std::string& hash);  // replaces all earlier hashes
-void AddHash(const std::string& hash);  // for the same game after purchases were carried over into it
+// Keeps the earlier hashes. Used when the server's game replaces the one on this device: purchases from the old game
+// are then added to the new one, which changes its hash.
+void AddHash(const std::string& hash);
 bool HasHash(const std::string& hash);  // false if it was recorded for another player
 }  // namespace SharedProgress

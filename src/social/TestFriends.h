@@ -4,10 +4,11 @@
 #include "platform/services/SocialNetwork.h"
 
 struct InventedFriend {
-    int serverId;  // the player id on TestServer, unless a tester has logged in as this friend
+    int serverId;  // player id on TestServer, until a tester logs in as this friend and gets a new id
     Person person;
-    std::string bestLevel;  // "L" and a BestLevel, such as "L83-2"
+    std::string bestLevel;  // "L83-2" is the second star of level 83, counted through all worlds
 };
-std::vector<InventedFriend> LoadInventedFriends();  // none unless the web host is a local folder
+// Reads the friends from the web host if that is a local folder. Otherwise there are none.
+std::vector<InventedFriend> LoadInventedFriends();
 
 void UseTestFriends();  // makes TheSocialNetwork() this network

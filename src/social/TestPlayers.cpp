@@ -92,7 +92,7 @@ bool TestPlayers::HasWonAnyLevel(int64_t player) {
 
 void TestPlayers::Write(TestPlayer& player, const Json& newValues, const Json& removedKeys, bool replaceAll) {
     player.timestamp = NewTimestamp(player);
-    const bool isOtherDevice = Find(player.id)->lastDevice != player.lastDevice;
+    const bool hasDeviceChanged = Find(player.id)->lastDevice != player.lastDevice;
     db.Query("begin immediate");
     try {
         ChangeKeys(player.id, newValues, removedKeys, replaceAll);
@@ -103,9 +103,9 @@ void TestPlayers::Write(TestPlayer& player, const Json& newValues, const Json& r
         db.Query("rollback");
         throw;
     }
-    // A power cut may lose a device's last writes, but must not lose its first write after another device's:
-    // otherwise the player would be offered the other device's game again.
-    if (isOtherDevice) db.Query("pragma wal_checkpoint");
+    // The first write after a change of devices must survive a power cut. Without it, the server would offer the
+    // player the other device's game again.
+    if (hasDeviceChanged) db.Query("pragma wal_checkpoint");
 }
 
 void TestPlayers::ChangeKeys(int64_t player, const Json& newValues, const Json& removedKeys, bool replaceAll) {

@@ -88,7 +88,7 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
     if (!IsUpToDate(*player, request)) {
         if (Players().HasWonAnyLevel(player->id)) return Reply(1, ConflictData(*player));
         if (!replaceAll)
-            return Reply(1, Json::Object{{"need_force_sync", 1}});  // sending only changes would mix two new games
+            return Reply(1, Json::Object{{"need_force_sync", 1}});  // the changes alone would mix two saved games
     }
     Json newValues = Json::Parse(request["data_sync"]);  // by storage key
     if (!newValues.IsObject()) return Reply(2, Json::Object{});
@@ -161,15 +161,16 @@ std::unique_ptr<TestServer> server;
 TestServer* LocalServer() { return server.get(); }
 
 void StartLocalServer() {
-    std::string& url = TheSettings().serverAddress;
-    if (!url.empty() && !url.starts_with(FileScheme)) return;
-    std::filesystem::path folder = url.empty() ? TheDevice().DataFolder() / "server"
-                                               : std::filesystem::path(url.substr(FileScheme.size()));
+    std::string& serverAddress = TheSettings().serverAddress;
+    if (!serverAddress.empty() && !serverAddress.starts_with(FileScheme)) return;
+    std::filesystem::path folder = serverAddress.empty()
+                                       ? TheDevice().DataFolder() / "server"
+                                       : std::filesystem::path(serverAddress.substr(FileScheme.size()));
     try {
         server = std::make_unique<TestServer>(folder);
-        url = server->Url();
+        serverAddress = server->Url();
     } catch (const std::exception& error) {  // the player continues without a server, as if offline
         LogWarning(std::string("the local game server could not start: ") + error.what());
-        url.clear();
+        serverAddress.clear();
     }
 }

@@ -23,7 +23,7 @@ void UIPopupLoginFB::OnShow() {
     // The texts are "{0} gems" and "{0} min of Endless Hearts".
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
-    // The key exists once the player has had the gift.
+    // The key exists if the player has already had the gift.
     ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));
 }
 

@@ -70,7 +70,7 @@ void UserDataSyncBehavior::DoRelogin() {
     if (!GameConstan.HasInternet()) return RetryLoginLater();
     StopInvokeSyncData();
     StartNewSession();
-    inFlight.emplace();  // a login sends no changes, but nothing else may be sent meanwhile
+    inFlight.emplace();  // a pending request without changes: nothing is synced until the login is over
     bool byName = HasAccountName();
     auto onReply = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
     if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, onReply);
@@ -114,7 +114,7 @@ void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
 void UserDataSyncBehavior::Stop() {
     Cancel("login");
     StopInvokeSyncData();
-    StartNewSession();
+    StartNewSession();  // ignores the response to a pending request
 }
 
 void UserDataSyncBehavior::DoSyncUserData() {
@@ -183,11 +183,12 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        // If the server doesn't let the player choose, records the game on this device as known to the server.
-        // MustChooseSave() then returns false until the player makes new progress here.
+        // Without a choice, the server's game replaces the one on this device. MustChooseSave() returns false for a
+        // game whose hash is recorded. If the player makes new progress here first, they can choose after all.
         if (!playerMayChoose) SharedProgress::SetHash(localHash);
         Storage().SetString("SYNC_DATA_CLOUD", save);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
+        // 1: before the server's game is loaded, the progress on this device is deleted.
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Storage().Flush();

@@ -24,8 +24,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void StopInvokeSyncData();
     void Stop();  // until the next Begin or DoRelogin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
-    // Call this when the player or the saved game changes: responses to earlier requests are then ignored, and the
-    // next sync sends everything.
+    // Call this when the player's account changes, or when they have chosen between two saved games. Responses to
+    // earlier requests are then ignored, and the next sync sends everything.
     void StartNewSession();
 
     void OnEnable() override;
@@ -36,7 +36,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoSyncUserData();
     void OnSynced(const ServerReply& reply);
     void RequeueUnsent();
-    void ApplyServerFlags(const ServerReply& reply);
+    void ApplyServerFlags(const ServerReply& reply);  // does what the server asks for, such as a new login
     void OfferServerSave(const ServerReply& reply);
     void MarkSynced(const std::string& timestamp, const std::string& hash);
     // Wraps a callback so that it isn't called for requests from before the last StartNewSession.

@@ -1,6 +1,6 @@
 // Tells the player that they have also played on another device, and leads to the choice between the two saved
-// games. If MustChooseSave() is false, the player continues with the other saved game without a choice. The popup
-// can open during a level; leaving the level this way costs no heart.
+// games. If MustChooseSave() is false, there is no choice: the other device's game replaces the one on this device.
+// The popup can open during a level; leaving the level this way costs no heart.
 #pragma once
 #include "popups/UIPopup.h"
 

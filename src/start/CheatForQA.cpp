@@ -34,7 +34,9 @@ void AddHearts() {
     bar->updateHeart();
 }
 
-void AddKeys() {  // as many as the next gate needs: the one before level 11 needs 10
+// Gives the player the keys for the next gate. NextGate() returns the level behind it: the gate to level 11 needs
+// 10 keys.
+void AddKeys() {
     LevelProgress::SetKeyCount(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }

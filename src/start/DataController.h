@@ -1,5 +1,5 @@
-// Starts the game from the title screen once the configuration database is read: shows the privacy policy, an
-// update notice or a thank-you gift if they are due, then opens the first scene.
+// Starts the game from the title screen after the configuration database has been read: shows the privacy policy,
+// an update notice or a thank-you gift if they are due, then opens the first scene.
 #pragma once
 #include "state/Singleton.h"
 
@@ -22,9 +22,10 @@ class DataController : public MonoSingleton<DataController> {
     void OpenWorld(const World& world);
     void OpenFirstWorld();       // if the player's own world can't be opened
     void CheckOpenTestButton();  // on test devices, shows btnUnlock and turns on the tools for testers
-    void UnlockAllLevels();  // for btnUnlock: jumps to the level that the table TestButton names for this device
+    // For btnUnlock: unlocks all levels up to the one that the table TestButton names for this device.
+    void UnlockAllLevels();
 
-    bool hasSceneFailed = false;
+    bool hasSceneFailed = false;  // a scene couldn't be opened; if it happens again, the first world opens
     Ref<Text> txtVersion, txtUnlock;  // txtUnlock is the label of btnUnlock
     Ref<Node> btnUnlock;
 };

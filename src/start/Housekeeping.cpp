@@ -23,9 +23,11 @@ void RunHousekeeping() {
     Storage().Batch([] {
         CountDaysPlayed();
         RenewFreeSpin();
-        // The first start stores 1. Each later start stores 2, which lets the map show the limited offer once.
+        // The first start stores 1. Each later start stores 2. The map can then show the limited offer, and
+        // stores 1 when it has.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);  // level of the cupcake truck
-    GameSetting._NumberWinAds = Storage().GetInt("_NumberWinAds");  // wins since a guest last offered an ad
+    // Wins since a guest last offered a gift for watching an ad.
+    GameSetting._NumberWinAds = Storage().GetInt("_NumberWinAds");
 }

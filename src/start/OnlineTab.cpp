@@ -101,7 +101,7 @@ void DrawChoice(const char* name, const std::string& chosen, std::function<void(
 }
 
 void DrawTeam() {
-    static CreateTeam team;
+    static CreateTeam team;  // its "level" is the number of stars that players need to join
     DrawChoice(
         "type", team.Type(), [] { team.PrevTeamType(); }, [] { team.NextTeamType(); });
     DrawChoice(

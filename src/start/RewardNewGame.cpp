@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(RewardNewGame);
 
 namespace {
-constexpr const char* ResetDoneKey = "Update210";  // stored once the saved game has been reset
+constexpr const char* ResetDoneKey = "Update210";  // stored after the saved game has been reset
 
 // True for settings, logins, purchases, outfits and their bonuses, and one-time gifts.
 bool IsKept(const std::string& key) {
@@ -80,7 +80,7 @@ void RewardNewGame::RewardThanks() {
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-    RunHousekeeping();  // again, because the reset deleted values that it stored at the start
+    RunHousekeeping();  // a second time, because the reset deleted what the first call stored
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();
     };

@@ -7,7 +7,8 @@ class RewardNewGame : public UIPopup {
   public:
     static bool IsSaveFromFirstEdition();  // checks the saved game on this device
     static int CheckGemReward();           // returns the extra gems for the levels reached
-    void RewardThanks();  // the button: resets the saved game if that hasn't happened yet, then starts the game
+    // The popup's button: resets the saved game, unless an earlier call has done so, then starts the game.
+    void RewardThanks();
 
     void Fields(FieldList& f) override;
 

@@ -16,5 +16,7 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, BoosterKindCount> boosterCounts{};  // what the player had when the popup opened
+    // Read when the popup opens. RewardThanks writes them back unchanged, so that counts that were only defaults are
+    // stored, too.
+    std::array<int, BoosterKindCount> boosterCounts{};
 };

@@ -5,8 +5,8 @@
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int achievement, int count) {
-    // Levels in the testers' restaurants, which belong to world 0, don't count. IDWorldMap is also 0 before the game
-    // has read the player's world, but no level is running then.
+    // During a level in the testers' restaurants (world 0), nothing counts. Outside levels, everything does: there,
+    // IDWorldMap may be 0 only because the game hasn't read the player's world yet.
     if (GameSetting.isStartGame && GameSetting.IDWorldMap == 0) return;
     std::string key = "ScoreType" + std::to_string(achievement);
     UserDataUtils::SetInt(key, Storage().GetInt(key) + count);

@@ -16,7 +16,7 @@ bool AreCountsFromToday() {
     return day && day->DaysSince1970() == Now().DaysSince1970();
 }
 
-// The limit of AfterShopAdLimit applies to the 24 hours after the first ad.
+// Ads offered when the player closes the shop have a limit for 24 hours, counted from the first such ad.
 bool IsAfterShopPeriodRunning() {
     auto start = StoredTime(AfterShopStartKey);
     return start && Now() - *start < SecondsPerDay;

@@ -9,8 +9,8 @@ namespace {
 void ShowIfDue(const std::string& placement) {
     const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
     if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
-    // Ads_Num is the number of levels without an ad between two ads. Even if it is negative, at least one level must
-    // end between them.
+    // After an ad, the next Ads_Num levels end without one. Even if Ads_Num is negative, at least one level must
+    // have ended since the last ad.
     if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;  // nothing reads this at present
     auto onAdStart = [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); };

@@ -20,7 +20,8 @@ class Hook {
     std::function<Result(Args...)> function;
 };
 
-// The ad settings from the web host's version file. A field is empty if the game has never received it.
+// The game's ids for the ad networks, and which network it uses. They come from the web host's version file. A field
+// is empty if the game has never received it.
 struct AdSettings {
     std::optional<std::string> interstitial, reward, ironSource;
     std::optional<int> mediation;  // 0 AdMob, 1 IronSource

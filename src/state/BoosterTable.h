@@ -13,10 +13,11 @@ struct BoosterRow {
     const char* picture;
     const char *nameTextKey, *descriptionTextKey;
 
-    int column;  // of this booster's price and unlock level in the configuration table PriceBoostShop
+    // This booster's column in the configuration table PriceBoostShop: one row has prices, another unlock levels.
+    int column;
     int BoosterSetting::*price;
     // Boosters 1 to 6 are unlocked by a level of the first world, where a tutorial introduces them.
-    // `introducedKey` is stored once that has happened.
+    // `introducedKey` is stored when that tutorial is finished.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* introducedKey = nullptr;
     bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level

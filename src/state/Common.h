@@ -12,7 +12,7 @@ struct CommonState {
     // Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
-    OneBasedArray<int, 8> SpinPack;  // odds of the wheel's slots in percent; the first gets what the others leave
+    OneBasedArray<int, 8> SpinPack;  // odds of the wheel's slots in percent; the first gets the rest up to 100
     OneBasedArray<int, 8> SpinRewardPack;  // how much each slot gives
     int SpinWheelCoins = 0;                // price of a spin after the daily free one
 

@@ -25,8 +25,8 @@ struct ConnectDBState {
     static void LoadTimeInitCus(int idLevel);                              // the time between two guests
     static void LoadUnlockFood(int IDRes);    // the levels that introduce the restaurant's foods
     static void LoadIndexRankKey(int level);  // which star also brings a key, and which a card for the resort
-    // Loads whether the starter pack is offered in the restaurant of the current level. This also makes it the
-    // current restaurant (GameSetting.IDRestaurant).
+    // Sets GameSetting.IDRestaurant to the restaurant of the current level, and loads whether the starter pack is
+    // offered there.
     static void LoadShowSPRest();
     static void InitStar();  // fills GameSetting.LstStar from the saved game, not from the database
 
@@ -55,7 +55,7 @@ struct ConnectDBState {
     // Settings of the program.
     static void LoadRateAds();               // how often ads, rating requests and starter packs appear
     static void LoadMaxAds();                // daily limits of rewarded ads
-    static void CheckMaxDoubleCoin();        // resets the limit of doubled wins on a new day
+    static void CheckMaxDoubleCoin();        // updates how many wins can still be doubled today
     static void LoadRewardCustomerAds();     // rewards for ads that a guest on the map offers
     static void LoadPerRewardCustomerAds();  // how likely each reward is
     static void LoadRewardIAPAds();          // ads offered after closing the shop: reward and limit
@@ -71,7 +71,8 @@ struct ConnectDBState {
     static const ConfigRow* FindUpgrade(int item, int level, int restaurant);
     static std::array<float, 2> GetCookingTime(int item, int level, int restaurant);  // seconds to cook; to burn
     static std::array<float, 2> GetCookingTime(int item, int level);
-    static int GetPriceFood(int item, int level, int restaurant);  // coins, or the bonus of a decoration
+    // The coins that guests pay for a food, not the cost of its upgrade. For a decoration, its bonus.
+    static int GetPriceFood(int item, int level, int restaurant);
     static int GetPriceFood(int item, int level);
 };
 

@@ -10,7 +10,7 @@ constexpr int DaysInCalendar = 7, SecondsPerDay = 86400;
 }  // namespace
 
 int DailyGift::DaysThisYearSince(DateTime last, DateTime now) {
-    // If the last gift was taken in an earlier year, only the days since New Year count.
+    // A gift taken in an earlier year counts as taken on 31 December.
     DateTime newYear{(now.DaysSince1970() + 1 - now.DayOfYear()) * SecondsPerDay};
     return last < newYear ? now.DayOfYear() : now.DayOfYear() - last.DayOfYear();
 }

@@ -6,7 +6,7 @@
 #include "platform/base/Calendar.h"
 
 struct DailyGift {
-    static constexpr int FirstLevel = 5;  // the level of world 1 that unlocks the gifts
+    static constexpr int FirstLevel = 5;  // the gifts start when the player reaches this level of world 1
 
     int day = 1;               // number of the next gift, 1 to 7
     bool isAvailable = false;  // the player can take it today

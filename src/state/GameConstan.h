@@ -28,9 +28,11 @@ struct GameConstanState {
 
     std::string dataLocal = "DataSkilletLegend_101.db";  // the database shipped with the game
     std::string dataName = "DataSkilletLegend_101.db";   // name of the downloaded database
+    // These three are unused.
     std::string RemoteDbName1 = "R1_DataSkilletLegend_101.db", RemoteDbName2 = "R2_DataSkilletLegend_101.db";
-    std::string RemoteDbName;  // unused, like the two above
-    int GemConvert = 0;        // coins per gem
+    std::string RemoteDbName;
+
+    int GemConvert = 0;  // coins per gem
 
     // The app store's product ids, read from the configuration tables.
     std::string IAP_10_GEMS, IAP_35_GEMS, IAP_125_GEMS, IAP_300_GEMS, IAP_1000_GEMS, IAP_2500_GEMS;
@@ -60,7 +62,8 @@ struct GameConstanState {
     static bool compareString(const std::string& oldVersion, const std::string& newVersion);
     // Returns a text such as "12-2": the player last unlocked level 12 of a world, by winning star 2 of level 11.
     static std::string getMaxLevelPassed();
-    static std::string _getLevel(int globalLevel, int star);  // the same text for a level counted through all worlds
+    // Returns "12-2" for level 82 and star 2: level 82, counted through all worlds, is level 12 of world 2.
+    static std::string _getLevel(int globalLevel, int star);
     // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
     static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);
 };

@@ -58,7 +58,7 @@ int GameDataState::OnGetUseCharacter() { return Storage().GetInt("USE_CHARACTER_
 void GameDataState::OnSetUseCharacter(int id) { UserDataUtils::SetInt("USE_CHARACTER_BURGER", id); }
 
 float GameDataState::OnGetDeltaSpeed() {
-    // Despite the name, this is a time: how many seconds the chef saves per step.
+    // Despite the name, this is a time: the seconds that the chef saves on each step across the walking grid.
     return Common.TimeWalkChar * OutfitBonus("DELTA_SPEED_CHARACTER_BURGER") / 100;
 }
 float GameDataState::OnGetDeltaTimeWait() {

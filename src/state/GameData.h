@@ -32,7 +32,7 @@ struct GameDataState {
     static void OnSaveBoughtCharacter(int id);
     static int OnGetUseCharacter();
     static void OnSetUseCharacter(int id);
-    static float OnGetDeltaSpeed();     // seconds that the chef saves per step, see Common.h
+    static float OnGetDeltaSpeed();     // seconds that the chef saves on each step of the walking grid
     static float OnGetDeltaTimeWait();  // extra seconds of patience
     static float OnGetDeltaTipCombo();  // extra tips in percent; no outfit on sale gives this bonus
 

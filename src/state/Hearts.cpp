@@ -27,7 +27,8 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock AddRegeneratedHearts() {
-    // Doesn't use StoredTime(), which replaces a time in the future: At() needs that time to refill all hearts.
+    // Doesn't use StoredTime(), which replaces a time in the future. At() needs to see such a time: it shows that
+    // the clock was set back.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(WaitingSinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;

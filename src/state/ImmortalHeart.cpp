@@ -28,6 +28,7 @@ void AddTimeInfinity(int minutes) {
 }
 
 int HeartMinutesToGrant(int rewardMinutes) {
+    // MinutesKey holds the full length of the running period, not the time left.
     return UnlimitedUntil() ? std::max(rewardMinutes, Storage().GetInt(MinutesKey)) : rewardMinutes;
 }
 

@@ -1,6 +1,8 @@
 // The table of all items. Its columns are the fields of Item in Items.h: kind, restaurant, number there, stored key
 // of the upgrade level, text key of the name, picture, stored key of the cooking time, price or bonus, and stored
-// key of the burning time. Items without the first key can't be upgraded. The game uses no item with the number 0.
+// key of the burning time. Items without a key for the upgrade level can't be upgraded. The game uses no item
+// with the number 0.
+//
 // The stored keys follow an older numbering of the restaurants: Res3 is breakfast, Res6 pizza, Res8 the cakes and
 // Res9 the grill. Many keys contain Vietnamese words: "Kem" is cream, "Banh" a cake or dough, "Khoai" a potato.
 #include "state/Items.h"
@@ -49,7 +51,7 @@ constexpr Item Table[] = {
     {Food, 3, 11, "Chetkup_Up", "UpBurger11", "box-ketchup", "TuongPrice"},
     {Food, 3, 12, "Coffee_Up", "UpBurger12", "cup-full", "CoffeePrice"},
     {Food, 3, 13, "Fried_Up", "UpBurger13", "fries-tray-3", "PotatoPrice"},
-    // Both have the number 14, so FindItem() only finds the cupcake.
+    // The cupcake and the snack both have the number 14, so FindItem() never finds the snack.
     {Food, 3, 14, "Cupcake_Up", "", "", "CupcakePrice"},
     {Food, 3, 14, "Snack_Up", "", "", "SnackPrice"},
     // Seafood

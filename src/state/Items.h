@@ -15,8 +15,9 @@ struct Item {
     std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
-    std::string_view valueKey{};  // stored key of the cooking time, price or bonus, for other versions of the game
-    std::string_view burnTimeKey{};  // stored key of the seconds until cooked food burns
+    // Stored keys of values that this version of the game writes but never reads. Other versions need them.
+    std::string_view valueKey{};     // the cooking time, price or bonus; "": it has none
+    std::string_view burnTimeKey{};  // the seconds until cooked food burns
 };
 
 extern const std::span<const Item> Items;

@@ -20,7 +20,7 @@ enum class LevelEvent {
     PlaceUsed,         // place where the chef has just done something
     FoodCooked,        // detail: ClockManage::eventKind, the kind of pan or machine; canBurn
     FoodBurnt,         // detail: ClockManage::eventKind
-    FoodThrownAway,    // burnt food from a pan, or good food from a board; not what the chef puts in the bin
+    FoodThrownAway,    // by a double tap on burnt food or on a board; not when the chef uses the bin
     GuestAtEntrance,   // guest
     GuestAtBar,        // guest; detail: 0 or 1, the place at the bar
     GuestAtTable,      // guest; detail: Seat::exitRoute

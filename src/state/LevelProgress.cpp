@@ -16,8 +16,8 @@ std::string KeyFor(const char* prefix, int world, int level) {
     return prefix + std::to_string(world) + "_" + std::to_string(level);
 }
 
-// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" holds the level that this unlocks, counted through all
-// worlds, and the star just won: "82-2".
+// Called after a win. GameSetting.Num_Levels is the number of the level just won. "MAX_LEVEL" stores the newly
+// unlocked level, counted through all worlds, and the star just won: "82-2".
 void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levelCount);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;

@@ -89,9 +89,11 @@ int CheckLevelRest() {
     return GameSetting.Num_Levels - restaurant->firstLevel + 1;
 }
 
+// Whether the goal is coins, or unknown.
 bool CheckTypeLevel() { return !HasGoal(LEVEL_TYPE::DISH) && !HasGoal(LEVEL_TYPE::LIKE); }
 
-int getScore() {  // a dish or like counts as much as ten coins
+// The level's goal in points, not the player's score. A dish or like counts as much as ten coins.
+int getScore() {
     if (!Goal()) return 0;
     return HasGoal(LEVEL_TYPE::COIN) ? GameSetting.GOAL : GameSetting.GOAL * 10;
 }

@@ -44,6 +44,8 @@ std::string LevelName();  // "12-2": the chosen level, and the star that the pla
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
 bool CheckTypeLevel();  // the goal is coins, or unknown
-int getScore();  // the goal in points, not the player's score; the high scores show it in a row of its own
+// The score for just reaching the goal, not the player's: a point for each coin, or 10 for each dish or like. The
+// high scores show it in a row of its own.
+int getScore();
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"; also for rules
 std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

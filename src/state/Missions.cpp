@@ -58,7 +58,7 @@ bool Missions::CompleteJob(int id) {
     int cards = std::max(0, LevelProgress::CardCount());
     if (job == available.end() || cards < job->cards) return false;
     Storage().Batch([&] {
-        SetStyle(id, 1);
+        SetStyle(id, 1);  // also marks the job as done
         LevelProgress::SetCardCount(cards - job->cards);
         if (!Storage().HasKey(FirstJobKey)) UserDataUtils::SetString(FirstJobKey, "Ok");
     });

@@ -1,5 +1,6 @@
 // The jobs that rebuild the resort; players read "mission" for a job. Each job builds one piece of the resort, which
-// has the same number as the job. Phase and progress are calculated from the stored styles of the pieces.
+// has the same number as the job. Pieces come in three styles, and a piece with a stored style is built. Phase and
+// progress are calculated from that.
 #pragma once
 #include <array>
 #include <vector>

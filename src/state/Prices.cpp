@@ -42,7 +42,7 @@ int PriceOfDish(int restaurant, int dish) {
     return GameSetting.isNoPrice ? price * 2 : price;  // isNoPrice: the double-coins booster is active
 }
 
-// Gives the player no coins yet: a guest pays for the whole order at once.
+// Gives the player no coins yet: guests pay only after their last dish.
 int RecordSale(int restaurant, int dish) {
     const Dish* found = FindDish(restaurant, dish);
     if (found && found->achievement) AddScoreAchiment(found->achievement);

@@ -62,7 +62,8 @@ const World* FindWorld(int id);  // null for unknown numbers and for 0, the worl
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // level out of range: the first or last restaurant
 
-std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // shown on the map
+// The restaurant's building on the map. If `isOpen` is false, it looks locked.
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);
 
 bool IsPlayerOnMap();      // the open scene is the map of a world; the resort doesn't count
 bool IsPlayerInKitchen();  // the open scene is a restaurant

@@ -11,7 +11,7 @@ void UsingTestButton(int level) {
         int fromLevel;
         const char *key, *text;
     };
-    // These mark tutorials as completed. "IsFinish1" to "IsFinish3" explain the rules of levels.
+    // These keys mark tutorials as completed. "IsFinish1" to "IsFinish3" are for the tutorials about level rules.
     constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
                                     {40, "IsFinish2", "Ok"},
                                     {40, "IsFinish3", "Ok"},

@@ -61,8 +61,8 @@ constexpr std::string_view NonProgressKeys[] = {"TIME_PLAY",
 constexpr std::string_view NonProgressPrefixes[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
                                                     "CountDownSPKit", "Showhelper",  "Unlocked: "};
 
-// Keys with these prefixes are stored as float, whatever type they have in a save: money, times and outfit
-// bonuses.
+// Keys with these prefixes are stored as float, whatever type they have in a save: the real money that the player
+// has spent, times, and outfit bonuses.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
                                                      "TimeWalkChar", "BBQTime",  "DELTA_"};
 
@@ -117,7 +117,7 @@ bool UserDataSyncTaskState::SurvivesRestore(const std::string& key) {
 }
 
 bool UserDataSyncTaskState::IsProgressKey(const std::string& key) {
-    // Which foods were introduced isn't progress: the game stores that at the start of a level.
+    // Food keys say which foods were introduced. The game writes them when a level starts, so they aren't progress.
     auto isFoodKey = [&](const Restaurant& restaurant) { return key.starts_with(restaurant.foodKeyPrefix); };
     return !IsDeviceKey(key) && !std::ranges::count(NonProgressKeys, key) &&
            !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isFoodKey);

@@ -26,8 +26,8 @@ struct UserDataSyncTaskState {
 
     static bool IsUsableSave(const std::string& save);  // the save is readable and not empty
     // Writes the values of a save to local storage. If `clearAllOldData` is 1, first deletes all keys except those
-    // for which SurvivesRestore() is true. An empty save is valid. If the save is unreadable, returns false and
-    // changes nothing.
+    // for which SurvivesRestore() is true. If the save is unreadable, returns false and changes nothing.
+    // Accepts an empty save, unlike IsUsableSave().
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
 
     static std::string GetUserID();  // the number that the server gave the player; "0" before the first login

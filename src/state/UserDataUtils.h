@@ -14,7 +14,7 @@ void SetString(const std::string& key, const std::string& value);
 void DeleteKey(const std::string& key);
 
 using KeyTypes = std::map<std::string, DATA_TYPE>;
-// The keys written by these functions and not deleted since, with their types. The list is stored under this name.
+// The keys written by these functions and not deleted since, with their types. Stored as "LIST_KEY_IN_GAME".
 const KeyTypes& LIST_KEY_IN_GAME();
 void ReloadListKey();  // drops keys that no longer exist in local storage
 }  // namespace UserDataUtils

@@ -31,7 +31,8 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 
 void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
-        if (currentProduct.Get() != event.place) return resetTime();  // another place, or the guest
+        // `currentProduct` is the place that the hand points at. A tap elsewhere ends the hint.
+        if (currentProduct.Get() != event.place) return resetTime();
         if (!placesToTap.empty()) return showNextStep();
         // Without `placesToTap`, the hand points at burnt food, which a double tap throws away.
         if (!event.place->_clock->IsBurnt())
@@ -42,7 +43,7 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
         if (!event.canBurn) return;  // machines refill by themselves
         if (placesToTap.empty()) {
-            // A rescue has made the burnt food good again.
+            // Burnt food becomes good again when a booster rescues a lost level.
             if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();
             return;
         }

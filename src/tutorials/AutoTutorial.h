@@ -1,7 +1,7 @@
 // Hints for players who do nothing for four seconds, in restaurants where Restaurant::showsHints is set. A hand
 // points at the places to tap, one after the other, for a dish of the guest with the least patience left, and in the
 // end at that guest. A tap on anything else hides the hand. A hint begins only while the chef's hands are empty and
-// the pans hold nothing but burnt food. If that is in the way, the hand first shows how to get rid of it.
+// the pans hold nothing but burnt food. If burnt food is in the way, the hand first shows how to throw it away.
 #pragma once
 #include <vector>
 

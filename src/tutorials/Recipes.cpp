@@ -39,8 +39,8 @@ std::vector<LastStep> LastStepsOf(int dish) {
         if (place->dishForPans == dish) steps.push_back({*place->pans[0], place.Get(), 0});
         for (auto [from, to] : place->recipes) {
             if (to != dish) continue;
-            // The chef could also add a pan's food to a dish in her hands. The tutorials teach only the other order:
-            // she takes the food out of the pan first.
+            // The chef could also add a patty from the pan to the bun in her hands. The tutorials teach only the
+            // other order: the patty first, then the bun.
             ItemClick* box = BoxOf(*place);
             if (from == 0 || !box) steps.push_back({*place, box, from});
         }
@@ -67,7 +67,7 @@ std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     return {};
 }
 
-NextTap TapOnceCooked(ItemClick& pan) {
+NextTap TapWhenCooked(ItemClick& pan) {
     if (pan._clock && !pan._clock->IsCooked()) return {.isWaiting = true};
     return {&pan};
 }
@@ -78,22 +78,22 @@ NextTap NextTapForPans(ItemClick& box, int dish) {
     NextTap next;
     for (auto& pan : box.pans) {
         if (!pan || !pan->_clock || pan->_clock->IsFree() || (dish && pan->idFood != dish)) continue;
-        if (next = TapOnceCooked(*pan); next.place) return next;
+        if (next = TapWhenCooked(*pan); next.place) return next;
     }
     if (next.isWaiting) return next;
     if (box.FreePan()) return {&box};
     for (auto& pan : box.pans)  // the other half of a grill can block a pan, too
         for (ItemClick* half : {pan.Get(), pan ? pan->otherHalf.Get() : nullptr}) {
             if (!half || !half->_clock || half->_clock->IsFree()) continue;
-            if (next = TapOnceCooked(*half); next.place) return next;
+            if (next = TapWhenCooked(*half); next.place) return next;
         }
     return next;
 }
 
 NextTap NextTapForDish(int dish);
 
-// Whether the dish that a recipe adds to is in the chef's hands or on a board. `from` 0: whether a new dish can be
-// started, which needs an empty board if this place works with boards.
+// Whether the dish `from`, to which a recipe adds an ingredient, is in the chef's hands or on a board. `from` 0:
+// whether a new dish can be started, which needs an empty board if this place works with boards.
 bool IsBaseReady(const ItemClick& place, int from) {
     if (place.boards.empty()) return from == 0 || CharacterObject::Instance()->hands.HandWith(from) >= 0;
     return std::ranges::any_of(
@@ -111,8 +111,9 @@ NextTap NextTapForDish(int dish) {
     NextTap next;
     for (auto& place : AllPlaces()) {
         if (!place || place->idFood != dish) continue;
-        // A dish on a board must still be baked. Anything else can be picked up, once it is cooked.
-        next = place->action == PlaceAction::Bake ? NextTapForPans(*place, dish) : TapOnceCooked(*place);
+        // On a board with the action Bake, the dish must still be baked. Elsewhere, the chef can pick it up as soon
+        // as it is cooked.
+        next = place->action == PlaceAction::Bake ? NextTapForPans(*place, dish) : TapWhenCooked(*place);
         if (next.place) return next;
     }
     if (next.isWaiting) return next;

@@ -7,7 +7,8 @@ class ItemClick;
 
 // All places to tap, from the raw food to the finished dish, in this order. A null in between means: wait until the
 // food in the pan is cooked. Empty if the dish can't be made here.
-// With `usesTrays`, the first place is a tray if one already holds the dish or another that it can be made from.
+// With `usesTrays`: if a tray already holds the dish, or a simpler one that it is made from, the first place is that
+// tray.
 std::vector<ItemClick*> PlacesToTapFor(int dish, bool usesTrays = false);
 
 // The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.

@@ -58,8 +58,7 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
 }
 
-// False for a disabled button, and for a node that another screen covers. The button in the second highlight may
-// have opened that screen.
+// False for a disabled button, and for a node that another screen covers.
 bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
@@ -121,6 +120,7 @@ void TutorialHC::SetStep(int step) {
     if (!next || next == panel) return;
     ItemClick* nextPlace = FindPlace(next->tapTarget);
     auto* guest = LeastPatientGuest();
+    // While a guest waits, ignores panels about the kitchen unless they ask for the tap that the order needs next.
     if (guest && !keepsLevelPaused && (nextPlace || next->tapTarget == "wait")) {
         const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tapTarget) return;
@@ -139,7 +139,8 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
-// For what the script's events don't foresee. Waits until the chef has followed all taps (ListTypePos).
+// Chooses a panel if no event of the script has led to the tap that the guest's order needs next. Does nothing
+// while the chef still has taps to follow (ListTypePos).
 void TutorialHC::ChoosePanelForOrder() {
     const bool isForKitchen = !panel || place || panel->tapTarget == "wait";
     auto* guest = LeastPatientGuest();
@@ -179,9 +180,9 @@ void TutorialHC::UpdatePanel() {
     } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
         End();
     } else if (!isPanelShown && panel) {
-        constexpr float OpeningSeconds = 0.9f;
-        // The panel waits until the card about a new dish has gone, and OpeningSeconds more.
-        if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;
+        // The panel waits until the card about a new dish has gone and the dish's station has appeared.
+        constexpr float StationRevealSeconds = 0.9f;
+        if (TheStage().Find("new-dish")) waitedSeconds = -StationRevealSeconds;
         if (waitedSeconds >= 0 && CanShowPanel()) ShowPanel();
     }
 }
@@ -241,7 +242,8 @@ void TutorialHC::HandleTapAnywhere() {
     ContinueWith(panel->afterTap);
 }
 
-// Passes a tap in the spotlight on to the place. The second highlight is only to be looked at.
+// Passes a tap in the spotlight on to the place. A tap on the second highlight, such as the guest's order, does
+// nothing.
 void TutorialHC::OnTapped(const Pointer& pointer) {
     if (!isPanelShown || panel->tapTarget == "wait") return;
     if (panel->tapTarget == "anywhere") return HandleTapAnywhere();

@@ -3,8 +3,8 @@
 // what it highlights.
 //
 // A tutorial shows one panel after the other, each with a text and usually something to tap; the script numbers
-// them (see TutorialScript.h). While a guest waits, a panel about the kitchen is the one for the next tap that their
-// order needs, whatever the player did before. It appears when that tap is possible. If there is no such tap, the
+// them (see TutorialScript.h). While a guest waits, the tutorial works out the next tap that their order needs,
+// whatever the player did before. The panel for it appears when that tap is possible. If there is no such tap, the
 // tutorial ends and the player continues alone.
 #pragma once
 #include <functional>

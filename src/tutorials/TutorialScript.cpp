@@ -20,7 +20,7 @@ bool IsWordTrue(const std::string& word) {
     if (word == "Patience") return level == GameSetting.UnlockBoostPatience;
     if (word == "FastCook") return level == GameSetting.UnlockBoostFastCook;
     if (word == "Cupcake") return level == GameSetting._openCupcake;
-    if (word.starts_with("Rule"))  // never true while the booster against burning is active
+    if (word.starts_with("Rule"))  // the booster against burning makes this false for every rule
         return GameSetting.Condition_Level == std::stoi(word.substr(4)) && !GameSetting.isNofire;
     if (word.front() == 'F') return level == GameSetting.UnlockFood[std::stoi(word.substr(1))];
     return level == std::stoi(word);
@@ -53,11 +53,12 @@ TutorialScript::TutorialScript(const Json& file) {
                             .guests = {},
                             .areGuestsImpatient = entry["impatient"].Bool(),
                             .trays = {}};
+        // A guest is stored as [node of the walking grid, route].
         // size_t{0}: a plain 0 could also mean a null string.
         for (const Json& guest : entry["guests"].Items())
             start.guests.push_back({static_cast<int>(guest[size_t{0}].Int()), static_cast<int>(guest[1].Int())});
-        for (auto& [place, dish] : entry["trays"].Fields())
-            start.trays.emplace_back(place, static_cast<int>(dish.Int()));
+        for (auto& [tray, dish] : entry["trays"].Fields())
+            start.trays.emplace_back(tray, static_cast<int>(dish.Int()));
         starts.push_back(std::move(start));
     }
     // A panel is stored as [textKey, "tapTarget afterTap", secondHighlight], such as ["Tus17", "POINT2 twice"].

@@ -31,7 +31,8 @@ struct TutorialStart {
 struct TutorialPanel {
     std::string textKey{};
     std::string tapTarget{};  // what to tap: a place of the kitchen, a button or "anywhere"; "wait": nothing
-    // What follows a tap, see TutorialHC::ContinueWith. "twice": the target needs a double tap.
+    // What follows a tap: a panel's number or a word such as "end", see TutorialHC::ContinueWith. "twice": the
+    // target needs a double tap.
     std::string afterTap{};
     std::string secondHighlight{};  // also highlighted: what the text is about, or a button that leaves the tutorial
 };

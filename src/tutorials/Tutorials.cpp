@@ -33,7 +33,7 @@ void StartLevelTutorial() {
     if (!level || !start) return;
     TutorialHC& tutorial = TutorialHC::Begin(start->key.empty() ? TutorialKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
-    // Guests who start at their places no longer count as guests outside.
+    // The top bar counts only the guests who are still outside, not those who start at their places.
     if (!start->guests.empty()) level->SetCusnumTopbar();
     if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
         cupcakes->GiveCupcakeForTutorial();
@@ -68,9 +68,10 @@ void ExplainBurntFood(int eventKind) {
 }
 
 // The player has thrown away burnt food, or good food from a board. If they did so unaided, they need no
-// explanation later. Only the tutorial about burnt food keeps the level paused.
+// explanation later.
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
+    // Only the tutorial about burnt food keeps the level paused.
     if (tutorial && tutorial->keepsLevelPaused) tutorial->Complete();
     else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
@@ -83,19 +84,20 @@ void ExplainMoreGuests() {
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
     auto explain = [next] {
-        // The player may have closed the offer by now.
+        // The popup that offers this booster may have closed by now.
         const bool isOfferOpen = GameSetting.isNeedCus;
         if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
     level->After(0.5f, "more guests", explain, Clock::Real);
 }
 
-// Returns whether the running tutorial has a next step for this event. CountCusTus is the last guest's number.
+// Continues the running tutorial with the step that follows this event. Returns false if there is none.
 bool ContinueAfter(const std::string& event) {
     auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
     if (!tutorial || !level) return false;
-    std::string next = TutorialScript::Current().NextStepAfter(event, level->CountCusTus);
+    const int newestGuestNumber = level->CountCusTus;
+    std::string next = TutorialScript::Current().NextStepAfter(event, newestGuestNumber);
     tutorial->ContinueWith(next);
     return !next.empty();
 }

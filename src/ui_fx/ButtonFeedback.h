@@ -1,6 +1,6 @@
 // Buttons with special press animations. Scenes write the name of an animation in place of "Button", for example
-// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines the animations. Scenes may
-// also use UIButtonClickHandle, but none does at present.
+// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines the animations. No scene uses
+// the one called UIButtonClickHandle at present.
 #pragma once
 #include "platform/widgets/Button.h"
 #include "ui_fx/ScaleAnimation.h"

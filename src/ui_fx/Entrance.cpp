@@ -46,7 +46,7 @@ struct Motion {
     float distance = 1;  // where it starts, as a multiple of Timing::Range
     float startScale = 0;
     float delay = 0;           // until the first step, as a fraction of Timing::TimeBack
-    bool hasOwnDelay = false;  // waits for Entrance::duration or durationShowFull instead of `delay`
+    bool hasOwnDelay = false;  // `delay` is ignored; Entrance::duration or durationShowFull is the delay
     bool fades = false, turns = false;
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};

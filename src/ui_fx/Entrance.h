@@ -10,10 +10,10 @@
 // clang-format off
 enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                  // grow while they slide
-    None, Scale, Show,                                                             // at once; grow; grow and fade in
+    None, Scale, Show,                                                             // no motion; grow; grow, fade in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,  // slide at full size
-    Rotion, FaceIn_Out,                                                            // grow and fade in; Rotion turns
-    PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
+    Rotion, FaceIn_Out,                                                            // grow, fade in; Rotion turns too
+    PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU            // scroll in from further away
 };
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
@@ -36,13 +36,14 @@ class Entrance {
     struct Timing {
         float TimeBack = 0.4f;    // seconds; each step of a motion takes a fraction of this
         float Range = 50;         // distance of a slide; pages come from five times as far
-        bool isFullPage = false;  // uses `durationShowFull`
+        bool isFullPage = false;  // the shop has expanded, so `durationShowFull` applies
     };
     void Hide();                       // shrinks the part to nothing until Begin() is called
     void Begin(const Timing& timing);  // does nothing unless Hide() was called before
     void SnapToRest();                 // stops the motion and restores the values at rest
     void FadeOut();                    // takes `duration` seconds
-    bool PulsesPanel() const;  // whether a panel outside a UIPopup shrinks a little when this part slides in
+    // True if this part slides in. The panel then shrinks a little for a moment, except in a UIPopup.
+    bool PulsesPanel() const;
     // Whether this part fades out when the event HideCombo is dispatched. At present, only tests dispatch it.
     bool FadesOutOnHideCombo() const { return MoveType == ::MoveType::FaceIn_Out; }
 

@@ -1,6 +1,6 @@
-// Flies pictures of a reward, such as coins, gems or a key, to its counter. The pictures start one after the
-// other, scatter, fly off and sparkle where they land, even while the game is paused. This is only an animation
-// and grants nothing.
+// Flies pictures of a reward, such as coins, gems or a key, to the number that shows how many the player has. The
+// pictures start one after the other, scatter, fly off and sparkle where they land, even while the game is paused.
+// This is only an animation and grants nothing.
 #pragma once
 #include <string_view>
 

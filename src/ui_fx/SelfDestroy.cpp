@@ -7,7 +7,7 @@ REGISTER_COMPONENT(SelfDestroy);
 void SelfDestroy::OnEnable() {
     After(time, "destroy", [this] {
         if (_uiGoal) _uiGoal->SetActive(true);
-        if (CheckDestroy) node().SetActive(false);
+        if (CheckDestroy) node().SetActive(false);  // despite its name, CheckDestroy keeps the node
         else node().Remove();
     });
 }

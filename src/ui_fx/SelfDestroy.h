@@ -1,5 +1,5 @@
-// Removes its node `time` seconds after it is enabled, and shows `_uiGoal` instead if that is set. Scene files may
-// use this component, but none does at present.
+// Removes its node `time` seconds after it is enabled. If `_uiGoal` is set, that node then appears in its place.
+// Scene files may use this component, but none does at present.
 #pragma once
 #include "platform/scene/Component.h"
 

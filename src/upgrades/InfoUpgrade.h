@@ -11,7 +11,7 @@ class InfoUpgrade : public Component {
     // Call this after a purchase: the new picture pops up, and the button is hidden until the next Show().
     void OnUpdateProgress(const ItemUpgrade& newUpgrade);
     void OnClickUpgradeButton();
-    static void OnPlayEffect(Node& picture);  // makes a new picture pop up, here or on a card
+    static void OnPlayEffect(Node& picture);  // makes a new picture pop up; the item's card calls it, too
 
     void Fields(FieldList& f) override;
 

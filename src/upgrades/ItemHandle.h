@@ -23,5 +23,6 @@ class ItemHandle : public Component {
     Task AnimateUnlock();
 
     int itemNumber = 0;
-    Vec2 layoutLockPosition, layoutLockScale;  // on a locked card, the lock is smaller and in a corner
+    // The layout has the lock where it opens. While a card is locked, its lock is smaller and in a corner.
+    Vec2 layoutLockPosition, layoutLockScale;
 };

@@ -86,22 +86,22 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
         // An item without a name isn't on the upgrade screen.
         if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.number, restaurantId);
-        // A decoration has a single upgrade, straight to the highest level.
-        // The tables have the same values for its levels 1 and 2, so `current` is right for level 1, too.
+        // A decoration has a single upgrade, from level 1 straight to level 3. The row of level 2 has the same
+        // values as that of level 1.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
-        const ConfigRow* current = ConnectDB.FindUpgrade(item.number, nextLevel - 1, restaurantId);
-        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.number, nextLevel, restaurantId) : nullptr;
-        if (!current) continue;
+        const ConfigRow* previous = ConnectDB.FindUpgrade(item.number, nextLevel - 1, restaurantId);
+        const ConfigRow* next = previous ? ConnectDB.FindUpgrade(item.number, nextLevel, restaurantId) : nullptr;
+        if (!previous) continue;
         ItemUpgrade upgrade{.item = &item,
                             .state = ItemUpgrade::State::Unlocked,
                             .level = level,
-                            .unlockLevel = current->Int(UnlockLevel)};
+                            .unlockLevel = previous->Int(UnlockLevel)};
         if (!IsUnlocked(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
         else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::FullyUpgraded;
         upgrade.forSale = upgrade.state == ItemUpgrade::State::Unlocked && next;
-        upgrade.englishName = current->Text(Name);
+        upgrade.englishName = previous->Text(Name);
         upgrade.picture = PictureOf(item, nextLevel);
-        upgrade.changes = StatChanges(item, *current, next ? *next : *current);
+        upgrade.changes = StatChanges(item, *previous, next ? *next : *previous);
         if (next) {
             upgrade.coins = std::max(0, next->Int(Coins));
             upgrade.gems = std::max(0, next->Int(Gems));

@@ -23,9 +23,9 @@ struct ItemUpgrade {
     State state;
     int level;                  // the item's current upgrade level: 1 (not upgraded) to 3
     int unlockLevel;            // the level on the map that unlocks the item
-    bool forSale = false;       // the next upgrade can be bought
+    bool forSale = false;       // unlocked and not fully upgraded, whether or not the player can afford it
     int coins = 0, gems = 0;    // price of the next upgrade
-    int priority = 0;           // 1 is recommended first, 39 last; an upgrade with another number never is
+    int priority = 0;           // 1 is recommended first, 39 last; other numbers: never recommended
     std::string englishName{};  // for a stored key; players see the text of item->nameTextKey
     std::string picture{};      // how the item looks after the next upgrade
     std::vector<StatChange> changes{};

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 
 namespace {
 constexpr int Columns = 4;
-// The position of the first card, from the centre and the top of the list, and the distance from card to card.
+// FirstCard.x is measured from the centre of the list, FirstCard.y down from its top.
 constexpr Vec2 FirstCard{-222, 91}, CardSpacing{148, 149};
 constexpr float HeadingHeight = 28;          // of the heading above the decorations
 constexpr float CardChangeDelay = 1.5f;      // seconds from a purchase until its card changes

@@ -28,7 +28,7 @@ class UIUpgradeHandle : public UIPopup {
     void CheckRecomend(int boughtItem = 0);
     void Select(int itemNumber);
     void GiveDueGifts();     // coins for buying a third, two thirds and all of the upgrades
-    Task GiveMissedGifts();  // those still due from an earlier visit, once the screen has opened
+    Task GiveMissedGifts();  // waits for the opening animation, then gives gifts due from earlier visits
     Task ShowPurchaseResult(int itemNumber);
     const ItemUpgrade* Find(int itemNumber) const;
 

@@ -114,6 +114,7 @@ void DragSelectLevel::ClickButton() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     if (idLevel == progress.nextGate) {  // this button shows a gate
+        // If the player has all keys of the world, this is the gate at its end.
         if (progress.HasAllKeys() && !LevelProgress::HasEnteredWorld(progress.world + 1))
             mapUI->OnShowUnlockWorld();
         else if (progress.HasAllKeys()) mapUI->OnShowPopupWorldMap();

@@ -14,7 +14,7 @@ LevelLook LookOf(const WorldProgress& progress, int level);
 
 class DragSelectLevel : public Component {
   public:
-    int idLevel = 0;   // one more than the last level: the gate at the end of the world
+    int idLevel = 0;   // level number; for the gate at the end of the world, the last level's number plus 1
     Vec2 mapPosition;  // the final position on the map, even while the button is flying in
 
     void ClickButton();

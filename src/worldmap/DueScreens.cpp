@@ -52,7 +52,8 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysThisYearSince(*v.lastGift, v.now) > 0;
 }
-// The number of losses must be odd, as after the first one. Some wins make it even, see WinRecord.cpp.
+// The pack is due while the number of losses is odd, as after the first one. If the player replays a lost level and
+// wins, WinRecord.cpp makes the number even, because they no longer need help.
 bool NeedsHelperPack(const MapVisit& v) {
     return v.offerStage < LimitedOfferStage && v.losses % 2 == 1 && !v.wasHelpOffered;
 }
@@ -129,7 +130,7 @@ constexpr DueScreen Screens[] = {
 const std::span<const DueScreen> DueScreenTable = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
-    // With all stars won, boosters no longer help.
+    // The offer contains boosters, which are useless when all stars are won.
     return offerStage >= LimitedOfferStage && online && (world != 1 || currentLevel >= LimitedOfferLevel) &&
            !hasAllStars;
 }
@@ -172,7 +173,7 @@ MapVisit MapVisit::Current() {
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobCount() > 0,
         .winsSinceAdGuest = GameSetting._NumberWinAds,
-        // Customerads_State is a number of wins. Without ads, no guest offers one.
+        // Customerads_State is a number of wins. Without ads, 0 means that no guest offers a gift.
         .winsBetweenAdGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
         .wasHelpOffered = hasKey(HelperPackKey().c_str()),
@@ -197,6 +198,6 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
-    const bool canRepeat = due.screen == QueuedRewardsScreen;  // another late purchase may arrive
+    const bool canRepeat = due.screen == QueuedRewardsScreen;  // the app store may deliver another purchase
     if (!canRepeat) shownScreens.insert(due.screen);
 }

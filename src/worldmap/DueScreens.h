@@ -32,7 +32,7 @@ struct MapVisit {
     // the game sets 2, except the very first, which sets 1. Stored as "OpenOffer".
     int offerStage = 0;
 
-    int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
+    int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the levels of world 1 that unlock them
     // The player needs no tutorial about these any more. Replay: levels can be played again for more stars.
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
@@ -46,7 +46,9 @@ struct MapVisit {
     bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
     bool HasLimitedOffer() const;
-    bool HasUnfinishedTutorial() const;  // a tutorial of the current level isn't finished; no offers until it is
+    // True if isTutorialPending, or if the current level unlocks the resort and the tutorial there isn't finished.
+    // Offers wait until this is false.
+    bool HasUnfinishedTutorial() const;
     static MapVisit Current();
 };
 

@@ -47,19 +47,22 @@ void FriendMarkers::ShowMarkers() {
     auto map = ManageLevel::Instance();
     int currentLevel = GameData.OnGetLevel();
     std::vector<const InfoFriends*> visible;
-    std::map<int, int> markersAt{{currentLevel, 1}};  // by level; the player's avatar counts as a marker
+    // The number of markers at each level. The player's avatar counts as marker 0 of the current level.
+    std::map<int, int> markerCounts{{currentLevel, 1}};
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
         if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinFriendLevel ||
             info.bestLevel.level > currentLevel)
             continue;
         visible.push_back(&info);
-        ++markersAt[info.bestLevel.level];
+        ++markerCounts[info.bestLevel.level];
     }
-    for (const InfoFriends* info : visible) {  // at each level, the rearmost marker is added first
+    // At each level, the marker with the highest number is added first, so that the others are drawn over it.
+    for (const InfoFriends* info : visible) {
         DragSelectLevel* level = map ? map->LevelButton(info->bestLevel.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.position = level->mapPosition + MarkerOffset(--markersAt[info->bestLevel.level]);
+        const int number = --markerCounts[info->bestLevel.level];
+        marker.position = level->mapPosition + MarkerOffset(number);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
             [name = info->person.name, target = Ref<Node>(marker)] { ShowTooltip(name, *target); });

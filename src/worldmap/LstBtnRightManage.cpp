@@ -10,7 +10,7 @@ REGISTER_COMPONENT(LstBtnRightManage);
 
 void LstBtnRightManage::OnEnable() {
     txtGems.text = Part(*this, "piggy-gems").Get<Text>();
-    // The gems of the last win are already stored, but are shown only once they have flown to the button.
+    // The gems of the last win are already stored. The button doesn't count them until they have flown to it.
     const int gemsInFlight = GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0;
     txtGems.Show(PiggyBank::Gems() - gemsInFlight);
     ShowTimes();

@@ -60,7 +60,7 @@ void ManageLevel::OnEnable() {
     for (const char* notification : {"HasAnotherDeviceLogined", "RewardsQueued"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { ShowProgress(); });
-    static_cast<ShiftSetting&>(GameSetting) = {};  // resets the counters and flags of the last level
+    static_cast<ShiftSetting&>(GameSetting) = {};  // resets the counters and flags of the level just played
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic);
     OnUpdate();  // sets the scale before the map is drawn for the first time
@@ -182,7 +182,7 @@ void ManageLevel::OnScrollToTarget() {
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
     // A gate has the number of the first level behind it, and `nextGate` is already the gate after the opened one.
-    // If the first restaurant of a world opens, this is level 1, although there is no gate.
+    // When the first restaurant of a world opens, there is no gate, and `openedGate` is level 1.
     const int openedGate = progress.nextGate - LevelsBetweenGates;
     auto* gateButton = LevelButton(openedGate);
     ShowProgress();

@@ -163,7 +163,8 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         PassTapsWhileOpening(OpenPopup(due.screen),
                              due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
-    // As if the player had just won the level before the current one, so that the current one opens at the end.
+    // As if the player had just won the level before the current one, so that the current one can open after the
+    // last due screen.
     GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;
     GameSetting.isPlayGame = false;
 }

@@ -32,7 +32,7 @@ void MapController::OnCreate() {
 }
 
 void MapController::OnStart() {
-    ShowButtons();  // depends on the current world; on a map, ManageLevel::OnCreate has set it by now
+    ShowButtons();  // not in OnCreate: it depends on the current world, which ManageLevel::OnCreate sets
     AnimateNewButtons();
 }
 

@@ -27,7 +27,8 @@ class MapController : public MonoSingleton<MapController> {
 
     struct Bar {
         Ref<Node> node;
-        Vec2 hiddenOffset;  // moves the bar out of view; the signs also say which screen edges the bar keeps to
+        // Moves the bar out of view. Its direction also tells Position() at which edge of the window the bar is.
+        Vec2 hiddenOffset;
         Vec2 visiblePosition{};  // on a canvas of 1280 x 720
         Tween slide{};
         Vec2 Position(bool isHidden) const;

@@ -95,7 +95,7 @@ void MapLand::ShowFireworks(const Json& rockets) {
     auto& fireworks = scenery->AddChild("fireworks").Add<Fireworks>();
     fireworks.risingRocket = Picture::Find(parts + risingRocket);
     for (const Json& rocket : rockets.Items())
-        if (rocket["part"].Text() != risingRocket)  // the list contains its picture, too
+        if (rocket["part"].Text() != risingRocket)  // skips the picture of the rising rocket
             fireworks.rockets.push_back({Picture::Find(parts + rocket["part"].Text()), ReadPosition(rocket),
                                          Float(rocket["scale"], 1)});
 }
@@ -110,11 +110,11 @@ void MapLand::ShowObjects(const Json& objects) {
         });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
         bool fades = moves && rule->movement.fadesWhileRising;  // like smoke and steam
-        bool belongsToRestaurant = !figure.empty() || fades;    // if one is nearby, see ParentForFigureAt
+        bool mayBelongToRestaurant = !figure.empty() || fades;  // it does if one is near, see ParentForFigureAt
         Vec2 position = ReadVec2(object["at"]);
-        Node& node = (isCarried             ? *carrier
-                      : belongsToRestaurant ? ParentForFigureAt(position)
-                                            : *scenery)
+        Node& node = (isCarried               ? *carrier
+                      : mayBelongToRestaurant ? ParentForFigureAt(position)
+                                              : *scenery)
                          .AddChild(name);
         SetMapPosition(node, position);
         node.scale = ReadVec2(object["scale"]);

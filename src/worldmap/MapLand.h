@@ -11,7 +11,7 @@
 class MapLand : public Component {
   public:
     int world = 1;
-    // One for each level, and a last one for the gate at the end of the world.
+    // A position for each level, and a last one for the gate at the end of the world.
     const std::vector<Vec2>& LevelPositions() const { return levelPositions; }
 
     void Fields(FieldList& f) override;
@@ -32,8 +32,8 @@ class MapLand : public Component {
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void SetMapPosition(Node& node, Vec2 position) const;  // relative to the scenery, whatever the node's parent is
-    // The parent for people, smoke and steam at this position. Near a restaurant, it is a node that is visible only
-    // while the restaurant is open; elsewhere, it is the scenery.
+    // The parent for people, smoke and steam at this position. Near a restaurant, it is a node that is hidden
+    // until the player has unlocked the restaurant; elsewhere, it is the scenery.
     Node& ParentForFigureAt(Vec2 position) const;
 
     std::vector<MovementRule> movementRules;

@@ -16,7 +16,8 @@ namespace {
 bool IsOnMap(Vec2 position) {
     const TouchTarget* hit = TheInput().TopmostTargetAt(position);
     if (!hit || dynamic_cast<const Blocker*>(hit) || hit->node().GetInParents<UIPopup>()) return false;
-    // The banner of an achievement doesn't cover the map. While it is open, a tap on the landscape only closes it.
+    // The banner of an achievement is a popup, too, but doesn't cover the map. While it is open, a tap on the
+    // landscape only closes it.
     const bool closesBanner = TopPopup() && !hit->node().Get<Button>();
     return !closesBanner && !TutorialHC::Instance();
 }
@@ -37,6 +38,7 @@ bool IsOutsideTopmost(Vec2 position) {
 
 void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
+    // After a tap on the map, levels and offers no longer open automatically.
     if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.position)) map->StopAutoOpening();
     // This must come second: once the popup has closed, the same tap would count as one on the map.
     if (IsOutsideTopmost(pointer.position) && !GameSetting.isInTutorial) CloseTopmost();

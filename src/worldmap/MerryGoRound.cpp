@@ -7,7 +7,8 @@
 namespace {
 constexpr float TurnSeconds = 10, BobSeconds = 2;  // for a full turn, and for once up and down
 constexpr Vec2 Radius{62, 8};                      // of the horses' path, which looks flat from the side
-constexpr float PathHeight = 2, BobHeight = 2;     // above the roof's position; up and down from the path
+constexpr float PathHeight = 2;  // above the roof node's position, which is the centre of the floor
+constexpr float BobHeight = 2;   // how far the horses rise above their path and sink below it
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 

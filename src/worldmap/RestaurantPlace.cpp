@@ -31,7 +31,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
-    // Keys of levels after the restaurant's last don't count.
+    // "12/40": the restaurant's last level is 40, and keys from later levels don't count.
     txtProgress->SetText(std::to_string(std::min(progress.keyCount, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));
 }

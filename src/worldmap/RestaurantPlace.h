@@ -1,8 +1,7 @@
-// A restaurant on the map: grey while it is locked, in colour once it is open. Once its upgrades are unlocked, a tap
-// opens them, and a plate in front of the restaurant shows the player's keys in this world and the number of the
-// restaurant's last level: "12/40". Every level has one key. While the restaurant is locked, a tap shows what is
-// needed to open it. If the content of an open restaurant is missing on this device or outdated, a tap offers to
-// download it.
+// A restaurant on the map: grey while it is locked, in colour afterwards. While it is locked, a tap shows what is
+// needed to open it. Once its upgrades are unlocked, a tap leads to them, and a plate in front of the restaurant
+// shows the player's keys: "12/40" means 12 keys in this world, which has 40 keys up to the restaurant's last level.
+// If the content of an open restaurant is missing on this device or outdated, a tap offers to download it.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -79,7 +79,7 @@ void TopBarMap::UpdateCoinsGemEffect() {
     txtGems.CountTo(std::max(0, GameConstan.GetGem()));
 }
 
-// A key or card that was just won (isShowKey, isShowCard) is counted only once it has landed on the bar.
+// A key or card that was just won (isShowKey, isShowCard) isn't counted until it has landed on the bar.
 void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, progress.keyCount - (GameSetting.isShowKey ? 1 : 0));

@@ -115,6 +115,7 @@ void UIMapHandle::LoadingMap(int world) {
     UserDataUtils::SetInt("WorldMap", world);
 }
 
+// Leads from a map to the resort, and from the resort back to the map.
 void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();
     bool isAtResort = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
@@ -123,7 +124,7 @@ void UIMapHandle::LoadingResortMap() {
                    {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
-    // A player who finds the resort alone no longer needs the tutorial that leads there.
+    // Players who go to the resort before the tutorial leads them there no longer need that tutorial.
     if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
     GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens automatically
     const World* world = FindWorld(GameSetting.IDWorldMap);

@@ -48,7 +48,7 @@ int WorldProgress::RestaurantToUpgrade() const {
     return lastOpen;
 }
 
-// True if keys are missing and the player has reached the gate or the last level of the world, won or not.
+// The player lacks keys and has reached the gate or the last level, which stays current after it is won.
 bool WorldProgress::IsStuck() const {
     return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levelCount);
 }

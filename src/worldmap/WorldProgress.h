@@ -41,7 +41,7 @@ struct WorldProgress {
     int LevelToScrollTo(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
-    bool IsStuck() const;
+    bool IsStuck() const;                    // at the next gate or the last level, but keys are missing
     int LevelOfMissingKey() const;           // a level whose key the player doesn't have; 0: none
     int LevelWithStarsLeft(int from) const;  // the search begins at `from`; 0: none
 };

@@ -35,8 +35,8 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "DayDoubleCoin" stores when a win was last doubled, "MaxDoubleCoin" when the daily limit was reached, and
-// "_countDoubleCoin" how many wins can still be doubled today.
+// After a win, the player can double its coins by watching an ad. "DayDoubleCoin" stores when they last did so,
+// "MaxDoubleCoin" when they reached the daily limit, and "_countDoubleCoin" how often they can still do it today.
 void ConnectDBState::CheckMaxDoubleCoin() {
     auto limitReachedAt = StoredTime("MaxDoubleCoin"),
          lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime("DayDoubleCoin");
@@ -129,8 +129,8 @@ const ConfigRow* ConnectDBState::FindUpgrade(int item, int level, int restaurant
     return found;
 }
 
-// For stations, column 2 holds the seconds to cook and column 8 the seconds to burn. For food and decorations,
-// column 2 holds the price or bonus, see GetPriceFood().
+// For stations, column 2 holds the seconds to cook and column 8 the seconds to burn. For food, column 2 holds the
+// coins that it adds to the price of a dish, and for decorations their bonus. GetPriceFood() reads those.
 std::array<float, 2> ConnectDBState::GetCookingTime(int item, int level, int restaurant) {
     const ConfigRow* row = FindUpgrade(item, level, restaurant);
     if (!row) return {0, 0};

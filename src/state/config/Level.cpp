@@ -48,6 +48,7 @@ void ConnectDBState::LoadTimeInitCus(int idLevel) {
             {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});
 }
 
+// Loads the level at which each of the restaurant's foods unlocks.
 void ConnectDBState::LoadUnlockFood(int IDRes) {
     LoadRow("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});  // columns 1 to 11
 }

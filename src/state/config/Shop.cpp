@@ -1,4 +1,4 @@
-// Reads the tables for the shop, offers, boosters and gifts. {1, &field, 4} copies columns 1 to 4 to four
+// Reads the tables for the shop, offers, boosters and gifts. {5, &field, 3} copies three columns, 5 to 7, to three
 // consecutive fields, see Columns.h.
 #include "state/BoosterTable.h"
 #include "state/Common.h"

@@ -5,19 +5,22 @@
 #include <vector>
 
 struct AppSetting {
-    int Ads_On = 1;             // whether there are ads between levels at all
-    int Ads_Num = 3;            // levels without an ad between two ads
-    int State_AdsWin = 0;       // whether there are ads after a win
-    float TimeCallAds = 0;      // how many seconds before an ad an overlay announces it
-    int MaxAdsEndgameTemp = 0;  // levels since the last of these ads, without replayed losses and early wins
-    int MaxWatchAds = 0;        // daily limit for the map's ad button
-    int MaxWatchShop = 0;       // daily limit of rewarded ads in the shop
-    int Count_Ads = 0;          // all rewarded ads that the player has watched; only set when one ends
+    int Ads_On = 1;         // whether there are ads between levels at all
+    int Ads_Num = 3;        // levels without an ad between two ads
+    int State_AdsWin = 0;   // whether there are ads after a win
+    float TimeCallAds = 0;  // how many seconds before an ad an overlay announces it
+    // Levels since the last ad between levels. Wins in levels 1 to 4 don't count, nor do losses that are replayed.
+    int MaxAdsEndgameTemp = 0;
+    int MaxWatchAds = 0;   // daily limit for the map's ad button
+    int MaxWatchShop = 0;  // daily limit of rewarded ads in the shop
+    // How many rewarded ads the player has ever watched. After the program starts, this is 0 until another one ends.
+    int Count_Ads = 0;
 
-    // After some wins, the game asks for a rating or offers the starter pack or the special offer (SP). _showRate
-    // and _showSP count the wins since the last time, but begin at 0 when the program starts.
+    // After some wins, the game asks for a rating. After others, it makes an offer (SP): the starter pack or, if the
+    // player has bought that, the special offer. _showRate and _showSP count the wins since the last request and the
+    // last offer, but begin at 0 when the program starts.
     int Rate_Num = 5, _showRate = 0;  // Rate_Num: wins between two requests
-    int SP_On = 1, SP_Res = 0;        // offers appear only if both are 1
+    int SP_On = 1, SP_Res = 0;        // offers appear only if both are 1; SP_Res depends on the restaurant
     int SP_Num = 4, _showSP = 0;      // SP_Num: wins between two offers
 
     bool isCheckConnected = false;  // the configuration tables have been read

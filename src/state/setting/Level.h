@@ -10,15 +10,17 @@ struct LevelSetting {
     int Type_Level = 0;       // the goal: 1 coins, 2 dishes, 3 likes
     int Condition_Level = 0;  // the rule: 0 none, 1 nothing thrown away, 2 nothing burnt, 3 nobody leaves
     int GOAL = 0;             // how many coins, dishes or likes the player needs
-    int CUS_NUM = 0;  // the seconds left; without a time limit, the number of guests, which doesn't fall
-    int Max_Cus = 0;  // number of guests in _infoCusLevel
+    // If the level has a time limit, the seconds left. Otherwise the number of guests, which isn't counted down.
+    int CUS_NUM = 0;
+    int Max_Cus = 0;                            // number of guests in _infoCusLevel
     std::map<int, InfoCustomer> _infoCusLevel;  // in order of arrival, from 0
     int TimeCreateCustomer = 0;                 // shortest time between two guests, in seconds
     float TIME_CUS = 0;                         // seconds of patience, without the bonus of the chef's outfit
-    float extraTime = 0;                        // the table's TIME_CUS divided by this is calExtraTime
-    float calExtraTime = 0;                     // seconds of patience that a served dish restores
-    float Time_Combo = 0;                       // seconds until a full combo clock has run out
-    int Bonus3Star = 0;                         // gems for winning the chosen star, whichever it is
+    // A divisor, not a time: calExtraTime is TIME_CUS, before any decorations add to it, divided by extraTime.
+    float extraTime = 0;
+    float calExtraTime = 0;   // seconds of patience that a served dish restores
+    float Time_Combo = 0;     // seconds until a full combo clock has run out
+    int Bonus3Star = 0;       // gems for winning the chosen star, whichever it is
     int Recommend_Boost = 0;  // the recommended booster: 1 no burning, 2 timer, 3 double coins; otherwise none
     // The level that introduces each food of the restaurant; 0: the restaurant has no food of this number.
     OneBasedArray<int, 11> UnlockFood;

@@ -10,16 +10,19 @@
 struct RewardSetting {
     int FB_RewardGem = 0, FB_RewardHeart = 0;  // for the first social login
     int World_RewardCoin = 0, World_RewardGem = 0, World_RewardHeart = 0;
-    OneBasedArray<int, 3> World_RewardBoost;  // numbers of the boosters that a finished world brings; 0: none
+    OneBasedArray<int, 3> World_RewardBoost;  // one booster each, by its number in state/BoosterTable.h; 0: none
 
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
     int Max_Day = 0;                      // number of days in _infoDaily
 
-    OneBasedArray<int, 5> videoGem;  // gems that the map's ad button can give; the fifth isn't used
-    OneBasedArray<int, 5> Per_gems;  // Per_gems[i + 1]: how likely videoGem[i] is, see ads/RewardRaffle.h
+    // The map's ad button gives one of four amounts of gems, videoGem[1] to videoGem[4]. The chances of the first
+    // three are in Per_gems[2] to Per_gems[4], out of 99. The fourth gets the rest.
+    OneBasedArray<int, 5> videoGem;
+    OneBasedArray<int, 5> Per_gems;
     int GemsWatchShop = 0, CoinsWatchShop = 0;  // for an ad in the shop: the player chooses gems or coins
 
-    // The guest on the map who offers an ad: the possible rewards, and how likely each one is.
+    // The guest on the map who offers an ad: the possible rewards, and their chances (Per_...) out of 99. Unlimited
+    // hearts get the rest. Both arrays list the boosters in the order 1, 2, 3, 4, 5, 6, 8, 7.
     int Customerads_coins = 0, Customerads_gems = 0, Customerads_HeartIntinifi = 0;
     OneBasedArray<int, 8> Customerads_Boost;
     int Customerads_State = 0;  // wins between two offers; 0: no offers

@@ -11,14 +11,14 @@ class CustomerObject;
 // Boosters chosen before the level.
 struct ChosenBoosterSetting {
     bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, half the cooking time, double coins
-    bool isUsingSpeed = false;  // the speed booster; false again once it is in use
+    bool isUsingSpeed = false;  // the speed booster (a faster chef); reset when the level starts it
 };
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
     int Coins_Recycle = 0;                     // lost by throwing food away
     int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
-    int CountPointNull = 0;  // guests who have yet to pay or give up, at most 4; a pair counts once
+    int CountPointNull = 0;  // guests who have yet to pay or give up, at most 4; a table for two counts as one
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they are out of the door again
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // outside again and walking away, served or not

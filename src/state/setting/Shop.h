@@ -31,7 +31,7 @@ struct ShopSetting {
     // the player gets, and GemsPackSalesOff the bonus in percent.
     OneBasedArray<int, 12> GemsPackSales;
     OneBasedArray<int, 6> GemsPackSalesOff;
-    // QuantityBoot...: boosters of each kind in the pack.
+    // QuantityBoot...: boosters of each kind in the pack. BoostHelperPack: how many boosters, all of one kind.
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;

@@ -23,8 +23,8 @@ std::optional<int> ParseNumber(const TextInput& input) {
     return number;
 }
 
-// Stores progress as if `level` were the current level, but doesn't change any stars or cards. If `level` is one
-// beyond the last, the world is finished.
+// Stores progress as if `level` were the current level, but adds no stars and none of the cards that pay for jobs in
+// the resort. If `level` is one beyond the last, the world is finished.
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levelCount));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
@@ -62,7 +62,8 @@ void DeletePrefs::DeleteKey() {
 }
 
 void DeletePrefs::Unlock() {
-    auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);  // this panel uses txtRank for the world
+    // Two panels share this class. On the one with this button, txtRank holds the world, not a star.
+    auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);
     auto mapUI = UIMapHandle::Instance();
     if (mapUI && world && level && JumpToLevel(*world, *level)) mapUI->LoadingMap(*world);
 }

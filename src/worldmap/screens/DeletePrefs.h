@@ -7,8 +7,10 @@ class TextInput;
 
 class DeletePrefs : public UIPopup {
   public:
-    void DeleteKey();  // the button of the first panel; does one or both, depending on what was entered
-    void Unlock();     // the button of the second panel
+    // The button of the first panel. Takes back the star and key, deletes the stored value, or does both, depending
+    // on which fields are filled in.
+    void DeleteKey();
+    void Unlock();  // the button of the second panel: jumps to the level
 
     void Fields(FieldList& f) override;
 

@@ -29,8 +29,8 @@ void Farewell::OnShow() {
     // Must be read first, because Letter::OnShow deletes this key.
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    // Letter::OnShow has set onClosed to lead on to other worlds. After a party only for all stars, the player
-    // stays here.
+    // Letter::OnShow has set onClosed to open the list of worlds. Only the end of a world should lead there, but
+    // this popup also opens when the player has won all stars.
     if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(AllStarsPartyShownKey, 1);

@@ -61,6 +61,7 @@ void FashionSelect::SelectOutfit(int outfitId) {
 void FashionSelect::ClickNext() { SelectOutfit((idSelect + 1) % Outfit::Count); }
 void FashionSelect::ClickPre() { SelectOutfit((idSelect + Outfit::Count - 1) % Outfit::Count); }
 
+// Called by the Buy button.
 void FashionSelect::btnSelect() {
     AudioManage::PlayButtonNormalClick();
     Outfit outfit = Outfit::Of(idSelect);

@@ -11,6 +11,7 @@ std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_strin
 void Letter::OnShow() {
     Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
+        // Enters the next world, or opens the list of worlds.
         if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowUnlockWorld();
     };
 }

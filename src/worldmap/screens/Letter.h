@@ -1,6 +1,6 @@
-// A letter from the regular guests of a finished world. Closing it usually opens the list of worlds, where the next
-// world is unlocked. The map opens the letter as soon as no other screen is open (see DueScreens.h), if necessary
-// after the next start of the game.
+// A letter from the regular guests of a finished world. Closing it opens the list of worlds, which unlocks the next
+// world. If that world is already unlocked and installed, the player enters it directly. The map opens the letter as
+// soon as no other screen is open (see DueScreens.h), if necessary after the next start of the game.
 #pragma once
 #include "popups/UIPopup.h"
 

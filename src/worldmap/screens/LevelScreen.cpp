@@ -87,7 +87,7 @@ void LevelScreen::BeginBoosterTutorial() {
 void LevelScreen::OnUncovered() {  // the screen above has closed; the player may have bought boosters there
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
-    const bool hasStarsLeft = txtTarget->node().IsActive();
+    const bool hasStarsLeft = txtTarget->node().IsActive();  // ShowInfo() hides this text otherwise
     if (!TutorialHC::Instance() && hasStarsLeft)
         BeginBoosterTutorial();  // it had to wait if the tutorial about upgrades came first
 }

@@ -17,7 +17,7 @@ class LevelScreen : public UIPopup {
     static void Open(bool hasStarsLeft);  // for the level in GameSetting; false: it has all three stars
 
     void ClickButton();   // Play
-    void ClickFindKey();  // leads to LevelWithMoreToWin(); only closes the screen if that is 0
+    void ClickFindKey();  // leads to another level with something to win; closes the screen if there is none
     void ClickUpgrade();
     void ShowRecommendation();  // shows a bubble at the recommended booster, unless it is locked or chosen
     void OnUncovered() override;

@@ -34,7 +34,7 @@ void ModelBooster::OnCreate() {
 }
 
 bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
-// A booster is introduced once its tutorial is finished.
+// A booster counts as introduced when its tutorial is finished.
 bool ModelBooster::IsUnlocked() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
@@ -84,7 +84,7 @@ void ModelBooster::Tap() {
     ChosenFlag(type) = !IsChosen();
     Refresh();
     if (auto screen = node().GetInParents<LevelScreen>())
-        screen->ShowRecommendation();  // the bubble is hidden while its booster is chosen
+        screen->ShowRecommendation();  // its speech bubble is hidden while the recommended booster is chosen
 }
 
 void ModelBooster::Fields(FieldList& f) {

@@ -19,7 +19,7 @@
 REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
-constexpr const char* ErrorMark = "mark-cross";  // in the address field
+constexpr const char* ErrorMark = "mark-cross";  // a node in the e-mail field
 
 bool IsValidEmail(const std::string& text) {
     static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
@@ -56,6 +56,7 @@ void UIComingSoonHandle::OnClickSubscribe() {
     HidePopup();
 }
 
+// Unlike OnClickSubscribe, only opens the newsletter's page in the browser.
 void UIComingSoonHandle::OnClickSubscribeButton() {
     AudioManage::PlayButtonNormalClick();
     TheDevice().OpenLink(TheSettings().newsletterLink);

@@ -99,6 +99,7 @@ void UICupcakePupup::OnClaim() {
     });
 }
 
+// Collects as many cupcakes as the player has room for.
 void UICupcakePupup::ClaimNear() {
     if (IsClosing() || isCollecting) return;
     int oldStock = Cupcakes::Count();
@@ -137,7 +138,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
     isCollecting = false;
-    cooldown.Restart();  // the button that costs gems is back
+    cooldown.Restart();  // ignores taps for a moment, because the button that costs gems is back
 }
 
 void UICupcakePupup::SkipWait() {

@@ -23,7 +23,7 @@ class UICupcakePupup : public UIPopup {
     void CheckTimeCupcake();     // shows the time left, or that a batch is ready
     void ShowStock(int number);  // the number of cupcakes that the player has
     void DriveIn();
-    void ShowCelebration(bool isBatchReady);
+    void ShowCelebration(bool isBatchReady);  // hides it if no batch is ready
     Task AnimateCollecting(int oldStock, int newStock);
 
     int skipPrice = 0;          // as shown on the button

@@ -104,9 +104,10 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
     });
 }
 
+// Despite its name, this scrolls to the cupcake truck.
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreUnlocked()) {
-        tabs->Choose(shownRestaurantTab);  // goes back to where the player was
+        tabs->Choose(shownRestaurantTab);  // goes back to the previous tab
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));
         return;

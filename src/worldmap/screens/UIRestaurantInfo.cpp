@@ -17,10 +17,10 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     const Restaurant& info = *FindRestaurant(restaurant);
     const auto progress = WorldProgress::Of(info.world);
     canOpen = progress.RestaurantToOpen() == restaurant;
-    ShowPart(*this, "how", !canOpen);
+    ShowPart(*this, "how", !canOpen);  // "Win levels" and "Earn keys"
     if (canOpen) {
-        SetTextKey(*this, "text-Find", "OpenIt");
-        Part(*this, "keys").position.y -= 30;  // centres the keys in the gap that "how" leaves
+        SetTextKey(*this, "text-Find", "OpenIt");  // on the green button
+        Part(*this, "keys").position.y -= 30;      // centres the keys in the gap that "how" leaves
     }
     imgRes->SetPicture(LandmarkPicture(info, /*isOpen=*/false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));

@@ -24,7 +24,7 @@ void UnlockLevel::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     int world = GameSetting.IDWorldMap;
-    // If a restaurant is behind the gate, its screen opens both.
+    // If there is a new restaurant behind the gate, the player unlocks both together on the screen "new-restaurant".
     if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
     else if (KeyGates::UnlockLevels(world))
         onClosed = [] {

@@ -59,6 +59,7 @@ void UnlockNewWorld::OnShow() {
                        Part(*this, BoosterNodes[i]).position, {64, 64});
 }
 
+// Claims the reward. Despite its name, it doesn't unlock the next world.
 void UnlockNewWorld::ClickUnlock() {
     if (IsClosing() || !tapCooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
