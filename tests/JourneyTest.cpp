@@ -131,7 +131,7 @@ TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
         ~UnreachableServer() { TheSettings().serverAddress = usualAddress; }
     } server;
     PlayFromTitleTo(4);
-    EXPECT_EQ(Storage().GetInt("Levels1"), 5);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 5);  // the current level of world 1
 }
 
 TEST_F(Journey, LeadsFromTheTitleToTheSecondRestaurant) {

@@ -55,7 +55,7 @@ TEST(Ads, AdsThatNeverEndAreGivenUp) {
     EXPECT_EQ(play.results, (std::vector{false, true}));
 }
 
-TEST(Ads, UnknownNetworksSwitchAdsOff) {
+TEST(Ads, OnlyKnownNetworksShowAds) {
     Playthrough play{{}};
     ScopedAds ads;
     AdSettings settings;
@@ -83,7 +83,7 @@ TEST(Ads, AdMobInterstitialRequestsAreTracked) {
     // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
-    settings.mediation = 0;  // AdMob; for the default network, the game tracks no interstitials
+    settings.mediation = 0;  // AdMob; with IronSource, the default, interstitials aren't tracked
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {

@@ -37,7 +37,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon)
             << "with a tap on Continue " << pauseAfterAd.count() << " seconds after the ad";
         EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
-        GameSetting._countDoubleCoin = 3;  // how many wins can still be doubled today
+        GameSetting._countDoubleCoin = 3;  // restores the three wins that can be doubled per day
     }
 }
 

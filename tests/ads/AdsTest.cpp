@@ -104,7 +104,8 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
-    EXPECT_EQ(play.Find<Text>("video-text")->PlainText().substr(0, 3), "01:");
+    EXPECT_EQ(play.Find<Text>("video-text")->PlainText().substr(0, 3), "01:")
+        << "the button should count down to midnight";
     play.Tap("button-video");
     play.Advance(0.5s);
     SaveScreenshot("tomorrow");

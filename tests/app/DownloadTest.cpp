@@ -196,7 +196,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
         while (child == 0) {  // the child process installs the two versions in turn until it is killed
-            // Uses a file that the parent process can read afterwards.
+            // On the first pass, opens a storage file that the parent process can read afterwards.
             if (!Storage().HasKey(VersionKey)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
                 if (version == Storage().GetString(VersionKey)) continue;

@@ -7,11 +7,12 @@
 #include "support/Playthrough.h"
 
 TEST(LevelSetup, EveryAttemptStartsTheSame) {
-    constexpr int Restaurant = 1, Level = 6, Rank = 2;
-    Playthrough play({.restaurant = Restaurant, .level = Level, .rank = Rank});
+    constexpr int Restaurant = 1, Level = 6, Star = 2;
+    Playthrough play({.restaurant = Restaurant, .level = Level, .rank = Star});
     float patience = GameSetting.TIME_CUS;
-    Storage().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
-    ASSERT_TRUE(LoadLevel(Restaurant, Level, Rank));
+    // Flowers make guests wait longer. Loading the level again must not add to that.
+    Storage().SetInt("Res1_DecoFlower_Up", 3);
+    ASSERT_TRUE(LoadLevel(Restaurant, Level, Star));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);
     // As after a first attempt: the number of guests (CUS_NUM) has changed, two boosters were used in the level, and
@@ -20,7 +21,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;
     GameData.boostNoFire = 0;  // the player has none left of the booster that isNofire chooses
-    ASSERT_TRUE(LoadLevel(Restaurant, Level, Rank));
+    ASSERT_TRUE(LoadLevel(Restaurant, Level, Star));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
     TheStage().Open("Donut");
@@ -34,9 +35,9 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
 TEST(LevelSetup, UnknownLevelsChangeNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     const int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
-    // Restaurant 1 has 10 levels, each level 3 ranks, and there are 11 restaurants.
-    for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
-        EXPECT_FALSE(LoadLevel(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
+    // Restaurant 1 has 10 levels, each level 3 stars, and there are 11 restaurants.
+    for (auto [restaurant, level, star] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
+        EXPECT_FALSE(LoadLevel(restaurant, level, star)) << restaurant << "-" << level << "-" << star;
         EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason should be logged";
         EXPECT_EQ(GameSetting.Num_Levels, 6);
         EXPECT_EQ(GameSetting.Max_Cus, guests);

@@ -91,12 +91,13 @@ TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
     GameSetting.Num_Levels = 17;  // the seventh level of this restaurant
-    // The current level replaces "another".
+    // The event contains the current level, even if the caller passes another "level".
     MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});
     EXPECT_EQ(recorded.events,
               (std::vector<std::string>{
                   R"(LevelStart_2_1_0017 {"level":17,"hearts":4,"res_id":2,"res_level_id":"7","sceneName":""})",
                   "LAST_LEVEL_PLAY=2_1_0017"}));  // a user property
+    // Also checks that a bool is sent as text.
     const bool isPremium = true;
     MyFirebaseTracking::StoreOpened("gems", isPremium);
     EXPECT_NE(recorded.events.back().find(R"("isPremium":"True")"), std::string::npos);

@@ -146,7 +146,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
     }
 }
 
-TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
+TEST(Donut, NobodyGivesUpInTheFirstLevels) {
     DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = LeastPatientGuest();
@@ -234,9 +234,9 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::CoinsFor(3));
 }
 
-TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
+TEST(Donut, ANewFoodIsIntroducedAndItsStationUnlocked) {
     DonutLevel shift(5, 1, [] {
-        for (int food : {1, 2, 3}) MarkFoodIntroduced(food);
+        for (int food : {1, 2, 3}) MarkFoodIntroduced(food);  // those of earlier levels
     });
     ASSERT_TRUE(shift.Find("new-dish"));
     EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);  // a donut with sprinkles

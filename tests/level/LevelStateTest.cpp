@@ -50,7 +50,7 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
         EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
-    // The goal is 1 for coins, which score one point each, 2 for dishes and 3 for likes, which score ten.
+    // Type_Level says what the goal counts: 1 coins, 2 dishes, 3 likes. A coin scores one point, a dish or like ten.
     for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
         GameSetting.Type_Level = type;
         EXPECT_EQ(getScore(), score) << "goal " << type;
@@ -108,6 +108,7 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), extraTipPercent) << bonusKey;
         }
     }
+    // These functions call an outfit a character.
     EXPECT_FALSE(GameData.IsBoughtCharacter(2));
     GameData.OnSaveBoughtCharacter(2);
     EXPECT_TRUE(GameData.IsBoughtCharacter(2));
@@ -121,7 +122,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(HeartMinutesToGrant(30), 120)
-        << "a shorter reward should start the running period again at its full length";
+        << "a shorter reward should be extended to the full length of the running period";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;

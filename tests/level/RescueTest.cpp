@@ -150,7 +150,7 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     EXPECT_EQ(hands.DishCount(), 0);
 }
 
-// The player probably wanted to pause the level and hasn't noticed the offer yet.
+// A player who presses Back just after an offer has opened probably wants to pause the level.
 TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
     DonutLevel shift(8);
     OfferMoreGuests();

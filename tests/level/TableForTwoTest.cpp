@@ -39,7 +39,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     bool WaitUntilBothLeave() {
         return AdvanceUntil([&] { return !first && !second; }, 40s);
     }
-    void Serve(ItemClick& seat, int dish) {  // the chef walks there with the dish
+    void Serve(ItemClick& seat, int dish) {  // the chef brings the dish; she serves both seats from one spot
         auto chef = CharacterObject::Instance();
         chef->hands.dishes = {dish, 0};  // 0: an empty hand
         chef->SendChef({.chefSpot = first->idClick, .place = &seat});

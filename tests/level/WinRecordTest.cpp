@@ -63,7 +63,7 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
              Case{1, 0, 1, 1, 2, "2-1"},
              Case{2, 15, 15, 1, 16, "86-1"},
              Case{2, 40, 12, 2, 40, ""},
-             Case{1, 69, 70, 1, 70, "70-1"},  // world 1 has no level 71
+             Case{1, 69, 70, 1, 70, "70-1"},  // world 1 has no level 71 to unlock
              Case{1, 70, 70, 2, 70, ""},
              Case{3, 89, 90, 3, 90, "250-3"},
          }) {
@@ -133,7 +133,7 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
     struct Case {
         bool online;
         int wins, ratingInterval, offerInterval;  // in wins
-        const char* storedKey;                    // set once the player has rated or bought
+        const char* storedKey;                    // exists if the player has already rated or bought
         AfterWin expected;
     };
     for (auto& c : {

@@ -47,9 +47,11 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Case cases[]{{5, 1, {"box-dough"}},                          // no burning: the donut burns
-                       {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // no throwing away: the donut is thrown away
-                       {2, 2, {}}};                                    // no guest leaves: nobody is served
+    const Case cases[]{
+        {5, 1, {"box-dough"}},                          // nothing may burn, but the donut stays in the fryer
+        {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // nothing may be thrown away, but the donut is
+        {2, 2, {}},                                     // no guest may leave hungry, but nobody is served
+    };
     for (const Case& test : cases) {
         DonutShift shift(test.level, test.star);
         for (auto* place : test.taps) shift.Tap(place), shift.Advance(6s);

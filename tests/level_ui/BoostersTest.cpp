@@ -82,6 +82,7 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
+        // The restart gave back all three boosters, but the new attempt has already used DoubleCoins again.
         for (int booster : {Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 1);
     }
 }

@@ -5,6 +5,7 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
         int dishes, coins;
         float drainedFraction;  // how much of the clock has run down when the combo ends
     };
+    // From the fifth dish on, a combo ends before its clock has run out.
     for (auto [dishes, coins, drainedFraction] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
                                                   Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
         Combo combo;  // RunClock() returns the combo's `count` when it ends, and 0 before

@@ -76,7 +76,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     SaveScreenshot("reached");
-    play.Tap("box-dough");  // a tap in the kitchen doesn't close the message
+    play.Tap("box-dough");  // doesn't close the notice that the goal is reached
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
     EXPECT_EQ(play.TextOf("info-text"), Translate("InfoReached"));
@@ -138,6 +138,6 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // explains the lost heart
         }
-        if (returns) TheStage().Open("Donut"), play.Advance(1s);
+        if (returns) TheStage().Open("Donut"), play.Advance(1s);  // back to a level for the second case
     }
 }

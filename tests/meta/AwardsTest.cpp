@@ -61,6 +61,8 @@ TEST_F(Achievements, ATapBesideTheNoticeDismissesIt) {
         << "the next level should open after the notice";
 }
 
+// Also checks that the daily gift waits while the player has a screen open, and that no level opens by itself
+// afterwards.
 TEST_F(Achievements, TheNoticeIsSkippedBeforeALevelWithATutorial) {
     AddScoreAchiment(9, 130);
     // The last daily gift was taken yesterday, so the next one is due.

@@ -55,7 +55,8 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
              {"used", "[" + Row(Used, device) + "]", "gift-code"},
              {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
              {"login page of a hotel's Wi-Fi", "<html>Welcome to our hotel</html>", "no-internet"},
-             {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
+             {"used by another device, but not by this one",
+              "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
              {"used again, although the table still says unused", "[" + Row(Unused, device) + "]",
               "gift-code"},
              {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
@@ -103,7 +104,7 @@ TEST_F(GiftCodes, TheSettingsShowTheButtonOnlyForUnusedCodes) {
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->SetValue("DONUT2026");
     play.Tap("gift-code/button-claim");
-    TopPopup()->HidePopup();  // before the response arrives
+    TopPopup()->HidePopup();  // before the response arrives, so the code stays unused
     WaitInRealTime(500ms);
     EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
@@ -116,7 +117,8 @@ TEST_F(GiftCodes, TheSettingsShowTheButtonOnlyForUnusedCodes) {
     OpenScreen("settings");
     WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    // A new code, then the used code again: its second row in the table can be used once, too.
+    // The table gets a second row, first with a new code, then with the used code again. Each brings the button
+    // back, because every row can be used once.
     for (const char* code : {"WINTER26", "DONUT2026"}) {
         tableResponse = WebServer::Response(
             "200 OK", "[" + Row(Unused, TheDevice().Id()) + "," + Row(Unused, TheDevice().Id(), code) + "]");

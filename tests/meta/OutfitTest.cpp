@@ -43,8 +43,8 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     }
 }
 
-// The player has already given the rating that is due after this win. If they visit the upgrades, an offer opens
-// instead: the outfits if they have up to 15 gems, otherwise the shop.
+// After some wins, the game asks for a rating. Players who have already rated it get an offer instead if they visit
+// the upgrades after the win: the outfits if they have up to 15 gems, otherwise the shop.
 TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     struct Case {
         bool visitsUpgrades;

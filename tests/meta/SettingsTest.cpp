@@ -39,7 +39,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
 }
 
-TEST_F(SettingsScreen, VisitingTheGamesPageGivesGemsOnce) {
+TEST_F(SettingsScreen, FollowingTheGameOnlineGivesGemsOnce) {
     OpenQuietMap();
     OpenScreen("settings");
     const int gems = GameConstan.GetGem();

@@ -66,7 +66,7 @@ TEST_F(TextFit, LayoutsFitInEveryLanguage) {
 TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
     struct TextNode {
         const char *layout, *nodeName, *textKey;
-        int firstNumber = 0;  // checks textKey + "1", "2" ... from this number on; 0: the key has no number
+        int firstNumber = 0;  // checks textKey + firstNumber and all numbers after it; 0: only textKey itself
     };
     for (auto [layoutName, nodeName, textKey, firstNumber] :
          {TextNode{"hub/achievements", "name", "AchieName", 1},

@@ -184,6 +184,7 @@ TEST_F(DrawTest, FillsRevealTheCorrectPart) {
         float amount;
         std::string corners;  // upper right, lower right, lower left, upper left; * if the picture shows there
     };
+    // Fill::Right fills the picture from left to right, so at 0.5 its left half shows.
     for (const Case& testCase : {Case{Fill::Right, 0.5f, "--**"},
                                  {Fill::Left, 0.5f, "**--"},
                                  {Fill::Up, 0.5f, "-**-"},
@@ -262,7 +263,7 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
 
 TEST_F(DrawTest, PreloadsVisiblePicturesButNotDistantOnes) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
-    TheWindow().RecreateContext();
+    TheWindow().RecreateContext();  // discards the texture pages that other tests have uploaded
     auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // Preload returns the fraction that is ready
     for (int tries = 0; tries < 500 && !areReady(); ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsUploaded());

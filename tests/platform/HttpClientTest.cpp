@@ -60,7 +60,9 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         << "only HTTP should be allowed";
 }
 
+// The test server also acts as the proxy. Requests through a proxy contain the whole URL, others only the path.
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
+    // This no_proxy doesn't list this machine; the client should add it.
     ScopedEnvVar proxy{"http_proxy", server.address}, noProxy{"no_proxy", "intranet.example"};
     WaitForResponse(Http().Get("http://elsewhere.example/"));
     EXPECT_TRUE(lastRequest.starts_with("GET http://elsewhere.example/")) << lastRequest;

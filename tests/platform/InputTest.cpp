@@ -102,7 +102,7 @@ TEST_F(InputTest, ScrollViewsOvershootOnlyIfAllowed) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     window.AddChild("content").size = {300, 500};
-    auto& view = window.Add<ScrollView>();
+    auto& view = window.Add<ScrollView>();  // starts at the top, so dragging down pulls the content beyond its end
     for (bool isElastic : {true, false}) {
         view.elastic = isElastic;
         TheInput().Down({0, 50});

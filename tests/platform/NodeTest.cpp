@@ -38,7 +38,7 @@ TEST_F(NodeTest, HooksRunInOrder) {
 
     house.SetActive(true);
     EXPECT_EQ(TakeLog(), "house.create room.create house.enable room.enable ");
-    house.SetActive(true);
+    house.SetActive(true);  // runs no hook, because the node is already active
     TheStage().Step();
     EXPECT_EQ(TakeLog(), "house.start room.start house.update room.update ");
 

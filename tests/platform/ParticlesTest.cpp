@@ -32,11 +32,11 @@ TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     EXPECT_FALSE(particles.HasParticles());
 }
 
-TEST_F(ParticlesTest, RepeatingEffectsOutliveTheirParticles) {
+TEST_F(ParticlesTest, ABurstRepeatsWhenItsParticlesAreGone) {
     particles.repeating = true;
-    particles.Play("confetti");  // restarts after 1.5 s; no particle lives that long
+    particles.Play("confetti");  // all its particles appear immediately and live up to 1.5 s
     Advance(1.7);
-    EXPECT_TRUE(particles.HasParticles());
+    EXPECT_TRUE(particles.HasParticles()) << "the next burst should have started";
 }
 
 TEST_F(ParticlesTest, UnknownEffectsAreReportedOnce) {

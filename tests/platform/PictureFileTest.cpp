@@ -9,7 +9,7 @@ TEST(PictureFile, PngFilesKeepEveryPixel) {
     TempFolder folder;
     Pixels pixels{.width = 3, .height = 2, .rgba = {}};
     for (uint8_t i = 0; i < 3 * 2 * 4; ++i) pixels.rgba.push_back(static_cast<uint8_t>(i * 10));
-    ASSERT_TRUE(SavePng(pixels, folder / "new/shot.png"));
+    ASSERT_TRUE(SavePng(pixels, folder / "new/shot.png"));  // also creates the folder "new"
     auto loaded = LoadPicture(folder / "new/shot.png");
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded->width, 3);

@@ -42,7 +42,7 @@ TEST_F(SkeletonTest, FiguresHaveTheExpectedClips) {
         }
 }
 
-TEST_F(SkeletonTest, UnknownClipsAndNewFiguresKeepTheClip) {
+TEST_F(SkeletonTest, UnknownClipsAndNewFiguresDoNotStopTheClip) {
     chef.Play("walk");
     chef.Play("fly");
     EXPECT_EQ(chef.CurrentClip(), "walk");

@@ -110,14 +110,15 @@ TEST_F(SoundTest, ClipsCanHaveListsAndAliases) {
     EXPECT_EQ(sound.MusicClip(), "song/slow");
 }
 
-TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
+TEST_F(SoundTest, MusicPlaysPausesAndEnds) {
     sound.SetMusic("song/slow");
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
     sound.SetMusic("song/slow");
     sound.PlayMusic();
     EXPECT_TRUE(sound.IsMusicPlaying());
-    EXPECT_EQ(sound.TakePlayedClips(), Names{"song/slow"});
+    EXPECT_EQ(sound.TakePlayedClips(), Names{"song/slow"})
+        << "setting the same music again should not restart it";
 
     sound.SetMusicPaused(true);
     sound.SetAllPaused(true);
@@ -134,7 +135,7 @@ TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
     EXPECT_TRUE(WaitUntil([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop should end";
 }
 
-TEST_F(SoundTest, SongsResumeAtTheStartOfTheirLastPhrase) {
+TEST_F(SoundTest, SongsResumeAtTheStartOfTheInterruptedPhrase) {
     auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
@@ -210,18 +211,19 @@ TEST_F(SoundTest, DeactivatingANodeStopsItsSound) {
 }
 
 TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
-    auto& single = root.AddChild("ping").Add<SoundSource>();
-    single.Play("pan/ping");
-    ASSERT_TRUE(WaitUntil([&] { return !single.IsPlaying(); }));
+    auto& pingSource = root.AddChild("ping").Add<SoundSource>();
+    pingSource.Play("pan/ping");
+    ASSERT_TRUE(WaitUntil([&] { return !pingSource.IsPlaying(); }));
     // Fills all channels of the mixer, so that the next sounds have to replace others.
     for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(StepSeconds);
     auto& loopingSource = root.AddChild("hiss").Add<SoundSource>();
     loopingSource.loop = true;
     loopingSource.Play("pan/hiss");
-    single.Stop();
-    single.Play("pan/ping");  // must not interrupt the looping clip
+    // Neither call may interrupt the looping clip, even if it now plays on the former channel of `pingSource`.
+    pingSource.Stop();
+    pingSource.Play("pan/ping");
     EXPECT_TRUE(loopingSource.IsPlaying());
-    EXPECT_TRUE(single.IsPlaying());
+    EXPECT_TRUE(pingSource.IsPlaying());
 }
 
 TEST_F(SoundTest, SceneFieldsRejectUnknownClips) {

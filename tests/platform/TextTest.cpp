@@ -77,7 +77,7 @@ TEST(TextLayoutTest, DigitsAndPunctuationPreferTheFontAroundThem) {
         << "digits in Thai text should use another font, because the zeros of the Thai font are slashed";
 }
 
-TEST(TextLayoutTest, TextWidensOnlyIfItNeedsMoreLines) {
+TEST(TextLayoutTest, TextWidensOnlyToAvoidAThirdLine) {
     TextFormat format{.size = 20, .maxBounds = {400, 100}, .preferredWidth = 150, .preferredLines = 2};
     EXPECT_LE(LayOutText("Add 30 seconds", format).bounds.size.x, 150);
     EXPECT_EQ(Lines(LayOutText("Add 30 seconds and cook!", format)), "Add 30 seconds|and cook!");

@@ -86,15 +86,15 @@ TEST_F(TweenTest, ChainedTweensLoseNoTime) {
     EXPECT_EQ(node.position.x, 0);
 
     // A walk of 0.07 s lasts 4.2 steps. Ten walks would take 0.83 s if each had to start with a new step.
-    int walks = 0;
+    int walkCalls = 0;  // the eleventh call comes when the tenth walk ends
     std::function<void()> walk = [&] {
-        if (++walks <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
+        if (++walkCalls <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
     };
     walk();
     Advance(0.7 - StepSeconds);
-    EXPECT_EQ(walks, 10);
+    EXPECT_EQ(walkCalls, 10);
     TheStage().Step();
-    EXPECT_EQ(walks, 11);
+    EXPECT_EQ(walkCalls, 11);
     EXPECT_NEAR(node.position.x, 100, 0.01);
 }
 

@@ -40,7 +40,7 @@ TEST(Unzip, RejectedArchivesChangeNothing) {
                            {"leads out", {good, {"map/../../out", "x"}}},
                            {"leads out", {good, {"/tmp/out", "x"}}},
                            {"beyond the limit", {good, {"big", std::string(5000, 'x')}}},
-                           {"in the way", {{"a", "x"}, {"good/b", "x"}}},  // "good" is a file, not a folder
+                           {"in the way", {{"a", "x"}, {"good/b", "x"}}},  // the target folder has a file "good"
                            {"too many", {good, {"a", ""}, {"b", ""}, {"c", ""}, {"d", ""}}}}) {
         WriteFileAtomically(folder / "to/good", "old");
         MakeZip(folder / "bad.zip", entries);

@@ -39,7 +39,7 @@ class WaitTest : public EmptyStage {
 };
 }
 
-TEST_F(WaitTest, TasksRunUntilTheirFirstWaitImmediately) {
+TEST_F(WaitTest, RunStartsATaskAndReturnsAtItsFirstWait) {
     waiter.Run(waiter.SayTwice());
     EXPECT_EQ(waiter.log, "(");
     Advance(0.1 - StepSeconds);

@@ -128,7 +128,8 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     SkipMapTutorials();
     Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
-    for (const char* below : {"settings", "shop"}) {  // only the settings have a title ribbon
+    // The settings have a title ribbon, so many screens hide them while open. The shop has none.
+    for (const char* below : {"settings", "shop"}) {
         for (float loadedFraction : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
@@ -139,19 +140,19 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
                              (loadedFraction < 1 ? ", pictures not loaded" : ", pictures loaded"));
                 OpenScreen(name);
                 play.Advance(1.5s);
-                Ref<UIPopup> open(TopPopup());
-                ASSERT_TRUE(open);
-                Node* panel = open->node().Find("popup");
-                for (Node* node = panel ? panel : &open->node(); node; node = node->Parent())
+                Ref<UIPopup> top(TopPopup());
+                ASSERT_TRUE(top);
+                Node* panel = top->node().Find("popup");
+                for (Node* node = panel ? panel : &top->node(); node; node = node->Parent())
                     EXPECT_FLOAT_EQ(node->opacity, 1) << node->Path();
-                while ((open = TopPopup()) && open->node().name != below) {
-                    open->onClosed = {};
-                    open->HidePopup();
+                while ((top = TopPopup()) && top->node().name != below) {
+                    top->onClosed = {};
+                    top->HidePopup();
                     play.Advance(0.2s);
                 }
                 play.Advance(0.5s);
-                ASSERT_TRUE(open) << "the screen below should stay open";
-                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "the screen below should reappear";
+                ASSERT_TRUE(top) << "the screen below should stay open";
+                EXPECT_FLOAT_EQ(top->node().opacity, 1) << "the screen below should reappear";
             }
             TheStage().preload = nullptr;
             TopPopup()->HidePopup();

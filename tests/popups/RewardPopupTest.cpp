@@ -47,7 +47,7 @@ TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
-TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
+TEST_F(RewardPopupTest, TheGiftBoxShowsBoostersAddedLater) {
     RewardPopup& popup = OpenWithPendingReward({.boosters = {{QuickPans, 1}}});
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
@@ -56,7 +56,7 @@ TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
     }
 }
 
-TEST_F(RewardPopupTest, GrantsTheRewardOnceHoweverEarlyItCloses) {
+TEST_F(RewardPopupTest, EarlyClosingGrantsTheRewardExactlyOnce) {
     for (auto [openTime, collectTime] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
         int coinsBefore = GameConstan.GetCoin(), coinsWhenClosed = -1;
         RewardPopup& popup = OpenWithPendingReward({.coins = 10});

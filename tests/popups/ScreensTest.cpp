@@ -51,7 +51,7 @@ void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string
 }
 }
 
-TEST_F(Screens, AScreenClosesOnceEvenWhileItOpens) {
+TEST_F(Screens, AScreenClosesExactlyOnceEvenWhileOpening) {
     TheStage().timeScale = 0;  // game time stands still; screens should open and close nevertheless
     constexpr Vec2 BesidePanel{-500, 250};
     int tapsBelow = 0;
@@ -81,13 +81,13 @@ TEST_F(Screens, AScreenClosesOnceEvenWhileItOpens) {
     }
 }
 
-TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
-    const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
-    for (const std::string& header : {Ribbon, Wallet})
-        for (double pause : {0.0, 0.1, 2.0}) {  // before and after each screen above
+TEST_F(Screens, OnlyTheTopmostRibbonAndTopBarAreVisible) {
+    const std::string Ribbon = "title-ribbon", TopBar = "mini-top-bar";
+    for (const std::string& header : {Ribbon, TopBar})
+        for (double pause : {0.0, 0.1, 2.0}) {  // before the upper screen opens and after it closes
             Node& below = OpenScreen(header.c_str());
-            // A covered ribbon is hidden with its whole screen, a covered wallet on its own.
-            Node& covered = header == Ribbon ? below : *below.Find(Wallet);
+            // A covered ribbon is hidden with its whole screen, a covered top bar on its own.
+            Node& covered = header == Ribbon ? below : *below.Find(TopBar);
             for (const std::string& content : {header, std::string("tabs"), std::string("picture")}) {
                 Advance(pause);
                 Node& above = OpenScreen(content.c_str());
@@ -110,7 +110,7 @@ TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
 TEST_F(Screens, CoveredScreensReappearEvenAfterQuickClosing) {
     for (double seconds = 0; seconds < 2; seconds += 0.15) {
         Node& below = OpenScreen("title-ribbon");
-        Node& wallet = Add(below, "mini-top-bar");
+        Node& topBar = Add(below, "mini-top-bar");
         Advance(2);
         std::vector<Node*> above;
         for (int i = 0; i < 2; ++i) {
@@ -120,7 +120,7 @@ TEST_F(Screens, CoveredScreensReappearEvenAfterQuickClosing) {
         }
         for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
         Advance(2);
-        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "with pauses of " << seconds << " s";
+        EXPECT_FLOAT_EQ(below.opacity * topBar.opacity, 1) << "with pauses of " << seconds << " s";
         below.Get<UIPopup>()->HidePopup();
         Advance(1);
     }
@@ -228,8 +228,8 @@ TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
-// If a booster has a tutorial, the shop unlocks it when the tutorial has stored its key. The speed booster also
-// unlocks once the level with its tutorial is won.
+// A booster with a tutorial stays locked in the shop until the tutorial has stored `tutorialKey`. The speed booster
+// also unlocks when the player wins the level with its tutorial. "6-1" is the first star of level 6.
 TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
     constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // for ShowInforBoost(), which counts from 0
     struct Case {

@@ -100,7 +100,8 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        // Despite its name, isPlayGame means that the player doesn't come from a level. So no level opens by itself.
+        GameSetting.isPlayGame = true;
         TheStage().Open(scenes.at(world.scene));
         play.Advance(2s);
         UIMapHandle::Instance()->LoadingResortMap();

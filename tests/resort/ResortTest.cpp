@@ -114,7 +114,7 @@ TEST_F(OnTheIsland, TheListOfJobsOpensTwoSecondsAfterANewPieceAppears) {
 TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     OpenWithPieces(10);
-    Http().offline = true;
+    Http().offline = true;  // a tap on the download button opens "no-internet"
     LongPressPiece(10);
     for (const char* popup : {"decorate", "no-internet"}) {
         play.Tap(play.Find("download-resort6")->CanvasPosition());
@@ -139,7 +139,8 @@ TEST_F(OnTheIsland, TheListOfJobsOpensWhenTheDownloadPopupCloses) {
 
 TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
-    for (int job : {1, 2}) {  // job 1 is free; the three jobs after it fit without scrolling
+    // Job 1 is free, and alone in the list. After it, the list shows jobs 2 to 4, which fit without scrolling.
+    for (int job : {1, 2}) {
         OpenWithPieces(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
@@ -225,7 +226,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Storage().Open(folder / "values");
-    Storage().SetString("Decorate", "Ok");
+    Storage().SetString("Decorate", "Ok");  // the player has seen the story of the resort
     Storage().SetInt("CurentCard", Cards);
     Storage().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> snapshots;

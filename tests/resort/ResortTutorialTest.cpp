@@ -12,12 +12,13 @@ struct ResortTutorial : OnTheIsland {
     // Values of TutorialDecorate::CurrentStep, in the order in which the steps appear.
     static constexpr int OpenJobs = 2, StartJob = 5, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8,
                          HoldHotel = 4, ChangeStyle = 9;
+    static constexpr int Hotel = 1;  // its number among the pieces of the resort
 
     // As if the player had done the first job, which rebuilds the hotel, and left before choosing its style.
     static void FinishFirstJob() {
-        Storage().SetString("Decorate", "Ok");  // the player knows the story
-        Storage().SetString("TusD", "Ok");      // the first job is done
-        Storage().SetInt("UnlockResortItem1", 1);
+        Storage().SetString("Decorate", "Ok");     // the player knows the story
+        Storage().SetString("TusD", "Ok");         // the first job is done
+        Storage().SetInt("UnlockResortItem1", 1);  // the hotel is rebuilt and shows style 1
     }
     static void ChooseFirstStyle() { Storage().SetString("BuyResortItem1_1", "OK"); }
 };
@@ -69,7 +70,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
         }
         EXPECT_EQ(steps.back(), ChangeStyle);
         EXPECT_EQ(GameConstan.GetGem(), 0);
-        EXPECT_EQ(Missions::Style(1), 3);
+        EXPECT_EQ(Missions::Style(Hotel), 3);
     }
 }
 
@@ -87,12 +88,12 @@ TEST_F(ResortTutorial, ThePlayerCanKeepTheFirstStyleOrTryOthers) {
         }
         SaveScreenshot("chosen");
         play.Tap("button-confirm");
-        EXPECT_EQ(Missions::Style(1), chosenStyle);
+        EXPECT_EQ(Missions::Style(Hotel), chosenStyle);
         EXPECT_TRUE(play.AdvanceUntil(isAtStep(ReadMessage), 5s));
     }
 }
 
-TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
+TEST_F(ResortTutorial, AShortTapOnTheHotelSaysToHoldIt) {
     FinishFirstJob();
     ChooseFirstStyle();
     TheStage().Open("Resort");

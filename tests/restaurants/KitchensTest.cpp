@@ -93,13 +93,13 @@ TEST_P(Kitchen, CountsGuestsWhoComeIn) {
     GameSetting.Mode_Level = 0;  // the level ends after a number of guests
     // GuestsOutside is the number on the top bar.
     level->CusNum_Level = level->GuestsOutside = 5;
-    if (GetParam() == 8)  // while the bar (places 16 and 17) is full, guests come in by the side door
+    if (GetParam() == 8)  // fills the bar (places 16 and 17), so that guests come in by the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
 }
 
-// In some restaurants, the first guest starts nearer than the others, so that the first order comes soon. But they
-// must not appear inside the room.
+// In some restaurants, the first guest starts nearer than the others, so that the first order comes soon. But that
+// guest must still come in from outside.
 TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto& guests = GameSetting.LstCustomerCreate;
@@ -199,7 +199,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     }
 }
 
-// Several stations can depend on one new food. Exactly one of them has the text key of its name.
+// Several stations can unlock with the same new food. Exactly one of them has the text key of the food's name.
 TEST_P(Kitchen, EveryNewFoodHasOneName) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     std::map<int, int> nameCounts;  // by food
@@ -228,7 +228,7 @@ TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     const bool canAskForTable = GetParam() <= 3;  // only in the first world
     for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canAskForTable ? Table : Anywhere;
-    std::set<int> tables;  // IndexLine of their guests: the route out, which differs for each table
+    std::set<int> tables;  // IndexLine, the guest's route out, identifies the table
     auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {
             if (!guest || !guest->isOrder) continue;
@@ -283,6 +283,7 @@ TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
     UIGamePlayHandle::Instance()->CheckBackMap();
     EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     EXPECT_EQ(GameSetting.IDWorldMap, 1);
+    // Progress in world 0, which contains the testers' restaurants, and the number of guests served.
     for (const char* key : {"Levels0", "CurentKey0", "CurrentStarWorld0", "RankLevel_0_10", "ScoreType3"})
         EXPECT_FALSE(Storage().HasKey(key)) << key;
 }

@@ -32,13 +32,16 @@ TEST(Routes, TheChefReachesEverySpotFromAnywhere) {
                                 {94, {94, 101, 96, 99}},     {101, {101, 96, 157}},
                                 {101, {100, 95, 158, 98}},   {101, {101, 94}},
                                 {69, {67, 71, 129}},         {39, {38, 39, 45, 120, 130}}};
+    // Routes lead from a zone to a spot. Zone 0 is the chef's start, zone n is spot n - 1.
     for (int restaurant = 1; restaurant <= 10; ++restaurant) {
         auto& [start, spots] = kitchens[restaurant - 1];
         int count = static_cast<int>(spots.size());
         EXPECT_EQ(ChefStart(restaurant), start);
-        EXPECT_TRUE(ChefRoute(restaurant, count + 1, 0).empty());
-        for (int zone = 0; zone <= count; ++zone) {  // zone 0 is the chef's start, zone n is spot n - 1
-            EXPECT_TRUE(ChefRoute(restaurant, zone, count).empty());
+        EXPECT_TRUE(ChefRoute(restaurant, count + 1, 0).empty())
+            << "a zone that doesn't exist should have no routes";
+        for (int zone = 0; zone <= count; ++zone) {
+            EXPECT_TRUE(ChefRoute(restaurant, zone, count).empty())
+                << "no route should lead to a spot that doesn't exist";
             for (int spot = 0; spot < count; ++spot) {
                 SCOPED_TRACE(testing::Message()
                              << "restaurant " << restaurant << ", from zone " << zone << " to spot " << spot);

@@ -204,7 +204,7 @@ TEST(Stations, GuestsAtTheBarStandInFrontOfPassingGuests) {
     EXPECT_GT(standing->node().order, passing->node().order);
 }
 
-TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
+TEST(Stations, AJugRefillsEmptyGlasses) {
     OpenKitchen seafood(SeafoodKitchen, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
     seafood.Advance(20s);  // all glasses are full
@@ -279,7 +279,7 @@ TEST(Stations, SoupNeverBurns) {
 }
 
 // The guest in front covers a part of the table behind.
-TEST(Stations, TapsReachTheRightOneOfTwoOverlappingGuests) {
+TEST(Stations, TapsReachTheIntendedGuestWhereTwoOverlap) {
     OpenKitchen grill(GrillKitchen, 88);
     // The places at the bar are closed, so that guests take the tables.
     for (int place : {0, 1}) GameManage::Instance()->Place(place)->IsLock = true;

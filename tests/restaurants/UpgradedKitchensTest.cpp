@@ -60,7 +60,7 @@ Benefits MeasureBenefits(const Item& item) {
 }
 
 void SetUpgradeLevels(const Restaurant& restaurant, int upgradeLevel) {
-    Equip(restaurant.id, restaurant.lastLevel, 1);
+    Equip(restaurant.id, restaurant.lastLevel, 1);  // as is usual for the first star of the level
     for (const Item& item : Items)
         if (item.restaurant == restaurant.id && !item.levelKey.empty())
             Storage().SetInt(std::string(item.levelKey), upgradeLevel);
@@ -166,7 +166,9 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
         chef->hands.dishes = {2, 3};
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
-        for (int spot = 0; !ChefRoute(restaurant.id, 0, spot).empty(); ++spot) {  // where she stands to work
+        // Puts the chef at each spot where she works. These spots are the ends of her routes from zone 0, where she
+        // starts the level.
+        for (int spot = 0; !ChefRoute(restaurant.id, 0, spot).empty(); ++spot) {
             chef->node().position = NodePosition(ChefRoute(restaurant.id, 0, spot).back());
             play.Advance(0.5s);
             for (auto* station : TheStage().Root().GetAll<Station>()) {

@@ -100,7 +100,8 @@ TEST_F(Payments, PurchasesStayUnfinishedWhileTheDiskIsFull) {
     StartProgram();
     GameConstan.SetGem(10);
     Storage().Flush();
-    // Unfinished purchases by transaction id. The product "gems_125" brings 140 gems.
+    // Two unfinished purchases, whose transaction ids are "approved" and "unknown". The product "gems_125" brings
+    // 140 gems.
     auto paymentsFile = folder / "phone" / "test-payments.json";
     WriteFileAtomically(paymentsFile, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
     create_directories(folder / "phone" / "values.new" / "in the way");  // local storage can no longer be written

@@ -134,7 +134,7 @@ TEST(Shop, WalletsAndTabsOpenTheirPages) {
 // If all guests are gone before the goal is reached, "buy-three" offers three boosters that bring more guests. The
 // player lacks the gems, buys some and continues. The second time they buy a pack that contains this booster, so they
 // needn't pay gems for it.
-TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
+TEST(Shop, BoostersCanBeBoughtAfterGettingTheMissingGems) {
     ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
@@ -278,7 +278,7 @@ TEST(Shop, SomeSalesRestartWhenTheyEnd) {
         play.now = play.now + 1;
         EXPECT_EQ(currentProduct(), restarts ? reducedProduct : fullProduct);
         EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), restarts ? hours * 3600 : 0);
-        // As if the sale had begun while the clock was a year ahead.
+        // As if the clock had been a year ahead when the sale began. Such a sale always starts again.
         Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
         EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
@@ -303,7 +303,8 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     ShopPlaythrough play;
     struct Case {
         int missingGems;
-        const char *first, *second;  // gems in the offered packs; "" if only one pack is offered
+        const char* first;   // gems in the smallest pack that is enough, or else in the largest
+        const char* second;  // gems in a larger pack, which is offered beside it; "" if there is none
     };
     for (auto [missingGems, first, second] : {Case{-3, "11", "140"},
                                               {11, "11", "140"},
@@ -380,6 +381,7 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
 TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     ShopPlaythrough play;
     GameSetting.IDWorldMap = 1;
+    // The player has just won the level that unlocks booster 5, which restores patience.
     Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
     Storage().SetString("UnlockNofire", "OK");  // booster 1, the Fire Guard, has been introduced
     GameConstan.SetGem(16);                     // three boosters cost 15
@@ -388,9 +390,10 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     EXPECT_TRUE(play.IsShown("booster-1/open"));
     EXPECT_TRUE(play.IsShown("booster-2/locked"))
         << "a booster should be locked until it has been introduced";
-    EXPECT_TRUE(play.IsShown("booster-5/open")) << "a booster should be open once its level has been won";
+    EXPECT_TRUE(play.IsShown("booster-5/open"))
+        << "a booster should be for sale after the level that unlocks it";
     EXPECT_TRUE(play.IsShown("booster-6/locked"))
-        << "a booster should be locked until its level has been won";
+        << "a booster should be locked until the player has won the level that unlocks it";
     std::vector<std::string> events;
     auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };

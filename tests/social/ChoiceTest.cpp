@@ -201,7 +201,7 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
         PendingRewards purchase;
-        Purchases::Deliver(*FindProduct("gems_125"), tablet, purchase);
+        Purchases::Deliver(*FindProduct("gems_125"), /*transaction=*/tablet, purchase);
         purchase.Grant();
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");
@@ -217,8 +217,8 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     }
 }
 
-// The gift is 30 minutes of unlimited hearts. If hearts are already unlimited, that period starts again at its full
-// length, and the 30 minutes are added only if it was shorter than the gift.
+// Besides gems, the login gift contains 30 minutes of unlimited hearts. If hearts are already unlimited, the old
+// period starts again at its full length. The 30 minutes are added only to a period shorter than that.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [oldPeriod, newPeriod] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {  // in minutes
         SwitchTo(std::to_string(oldPeriod));
@@ -302,7 +302,7 @@ TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
 }
 
 TEST_F(Choice, OpeningScreensAndMutingCauseNoChoice) {
-    ShareSave(24);
+    ShareSave(24);  // ends on the phone
     Http().offline = true;
     AudioManage::SettingMusic(false);
     UserDataUtils::SetString("Res7_Food1", "OK");  // as when the restaurant introduces this food
@@ -483,7 +483,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         if (!isInCloud) PlayOnPhone(tablet);
         int gems = GameConstan.GetGem();
         IAPControler::Instance();
-        TheProductStore()->onPurchase({tablet, "gems_125"});
+        TheProductStore()->onPurchase({/*transactionId=*/tablet, "gems_125"});
         EXPECT_EQ(GameConstan.GetGem(), gems + PackGems);
         if (isInCloud) play.Advance(6s), PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
@@ -496,7 +496,8 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                   std::to_string(PackGems));
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
-        const int gemsInChosenSave = keepsCloud && !isInCloud ? 0 : gems;  // without the purchase
+        // Without the purchase. The cloud save has the tablet's gems only if the tablet has synced them.
+        const int gemsInChosenSave = keepsCloud && !isInCloud ? 0 : gems;
         EXPECT_EQ(GameConstan.GetGem(), gemsInChosenSave + PackGems);
     }
 }
@@ -519,7 +520,7 @@ TEST_F(Choice, PurchasesWhileTheChosenSaveLoadsAreAdded) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * PackGems) << "each transaction should count once";
 }
 
-TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
+TEST_F(Choice, AnUnansweredChoiceIsOfferedAgain) {
     for (int replacesAll : {1, 0}) {  // whether to delete keys that the chosen save lacks
         SCOPED_TRACE(replacesAll);
         const std::string tablet = "tablet " + std::to_string(replacesAll);
@@ -533,7 +534,7 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", replacesAll);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", Storage().GetString("SYNC_LAST_TIME"));
         PendingRewards purchase;  // made just before the game was closed
-        Purchases::Deliver(*FindProduct("gems_125"), tablet, purchase);
+        Purchases::Deliver(*FindProduct("gems_125"), /*transaction=*/tablet, purchase);
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again without a choice
             SwitchTo(tablet);
             TheStage().Open("Loading");

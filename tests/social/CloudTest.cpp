@@ -134,7 +134,7 @@ TEST_F(Cloud, DevicesFromDifferentServersAskForAChoice) {
     EXPECT_TRUE(MustChooseSave());
 }
 
-TEST_F(Cloud, OldDevicesAskBeforeOverwritingNewerProgress) {
+TEST_F(Cloud, DevicesAskBeforeOverwritingNewerProgress) {
     SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
@@ -232,7 +232,7 @@ TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
     copy_file(databaseFile, copyWithoutLog);
     server.DeleteAllPlayers();
     create_directory(databaseFile.parent_path()), copy_file(copyWithoutLog, databaseFile);
-    SwitchTo("phone");
+    SwitchTo("phone");  // already the current device, so this only restarts the game
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
     EXPECT_EQ(Storage().GetInt("Levels1"), 42);
@@ -260,10 +260,10 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;
-        int levels1, levels2, levels3, world;  // stored afterwards
-        const char *cardLevel, *cardWorld;     // shown when the player chooses between two saves
+        int levels1, levels2, levels3, mapWorld;  // stored afterwards; mapWorld: the world whose map opens
+        const char *cardLevel, *cardWorld;        // shown when the player chooses between two saves
     };
-    for (auto& [save, levels1, levels2, levels3, world, cardLevel, cardWorld] :
+    for (auto& [save, levels1, levels2, levels3, mapWorld, cardLevel, cardWorld] :
          // In the fifth save, the second world is unlocked, but no level has been won there yet.
          {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
           Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
@@ -277,7 +277,7 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
         Storage().DeleteAll();
         Storage().SetString("SYNC_DATA_CLOUD", save);
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
-        Storage().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");
+        Storage().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");  // time, player, number of the write
         Storage().SetInt("NoAds", 1);
         EXPECT_EQ(SavedGame::OfCloud().level, cardLevel);
         EXPECT_EQ(SavedGame::OfCloud().world, cardWorld);
@@ -286,7 +286,7 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
         EXPECT_EQ(Storage().GetInt("Levels1"), levels1);
         EXPECT_EQ(Storage().GetInt("Levels2"), levels2);
         EXPECT_EQ(Storage().GetInt("Levels3"), levels3);
-        EXPECT_EQ(Storage().GetInt("WorldMap", 1), world);
+        EXPECT_EQ(Storage().GetInt("WorldMap", 1), mapWorld);
         EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase that removes ads should be kept";
         EXPECT_EQ(Storage().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
         EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59")

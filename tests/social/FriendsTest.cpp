@@ -126,21 +126,22 @@ TEST(BestChefs, TheGoalRanksBelowBetterAndEqualScores) {
     constexpr int Goal = DataScore::TopChefId;
     struct Case {
         std::vector<DataScore> best;  // player, score, rank
-        int goal;
+        int goalScore;
         std::vector<std::pair<int, int>> rows;  // player, rank
     };
     constexpr int Player = 9, MaxRows = 5;
     std::vector<DataScore> twoScores{{7, 300, 1}, {Player, 120, 2}}, twentyScores;
     for (int i = 1; i <= 20; ++i) twentyScores.push_back({i, 1000 - i, i});
-    for (auto& [best, goal, rows] : {Case{twoScores, 200, {{7, 1}, {Goal, 2}, {Player, 3}}},
-                                     Case{twoScores, 100, {{7, 1}, {Player, 2}, {Goal, 3}}},
-                                     Case{twoScores, 400, {{Goal, 1}, {7, 2}, {Player, 3}}},
-                                     Case{{{Player, 50, 1}}, 60, {{Goal, 1}, {Player, 2}}},
-                                     Case{twentyScores, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {Player, 10}}}}) {
+    for (auto& [best, goalScore, rows] :
+         {Case{twoScores, 200, {{7, 1}, {Goal, 2}, {Player, 3}}},
+          Case{twoScores, 100, {{7, 1}, {Player, 2}, {Goal, 3}}},
+          Case{twoScores, 400, {{Goal, 1}, {7, 2}, {Player, 3}}},
+          Case{{{Player, 50, 1}}, 60, {{Goal, 1}, {Player, 2}}},
+          Case{twentyScores, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {Player, 10}}}}) {
         std::vector<std::pair<int, int>> shown;
-        for (const DataScore& row : WithTopChef(best, goal, Player, MaxRows))
+        for (const DataScore& row : WithTopChef(best, goalScore, Player, MaxRows))
             shown.emplace_back(row.id, row.rank);
-        EXPECT_EQ(shown, rows) << goal;
+        EXPECT_EQ(shown, rows) << goalScore;
     }
 }
 

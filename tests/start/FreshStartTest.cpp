@@ -43,7 +43,7 @@ class FreshStart : public testing::Test {
         copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
         sqlite3* database = nullptr;
         sqlite3_open(changed.c_str(), &database);
-        const char* changeRewards = "update CompelteWorld set coins = 4711";  // misspelt in the database, too
+        const char* changeRewards = "update CompelteWorld set coins = 4711";  // the table's name is misspelt
         EXPECT_EQ(sqlite3_exec(database, changeRewards, nullptr, nullptr, nullptr), SQLITE_OK)
             << sqlite3_errmsg(database);
         sqlite3_close(database);
@@ -77,7 +77,8 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
     EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// The upgrade screen opens over a map, for a restaurant that the player may not have entered since the start.
+// The upgrade screen opens over a map. It shows pictures of a restaurant that the player may not have entered since
+// the start.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     // A pack is unpacked into a folder that is named after a hash of its version, here "1".
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
@@ -114,7 +115,8 @@ TEST_F(FreshStart, OpensTheFirstWorldIfThePlayersOwnIsMissing) {
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2) << "the next start should try to open this world again";
 }
 
-// The world's map is downloaded first, then the restaurant where the player continues.
+// The world's map is downloaded first, then the restaurant where the player continues. Here, that is the seafood
+// restaurant, which the web host doesn't have.
 TEST_F(FreshStart, WorldsOpenEvenIfTheirRestaurantIsMissing) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {

@@ -4,7 +4,7 @@
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 
-// The first achievement counts the days played, at most one in 24 hours.
+// Achievement 1 counts the days played, at most one in 24 hours. Its count is stored as "ScoreType1".
 TEST(Housekeeping, CountsDaysAndRenewsTheFreeSpin) {
     struct Case {
         const char *lastDayCounted, *lastFreeSpin;
@@ -13,7 +13,8 @@ TEST(Housekeeping, CountsDaysAndRenewsTheFreeSpin) {
     for (auto [lastDayCounted, lastFreeSpin, hasNewDay, hasNewSpin] :
          {Case{"2026-05-31 13:10:00", "2026-06-01 00:05:00", false, false},
           {"2026-05-31 11:10:00", "2026-05-31 23:50:00", true, true},  // there is a new free spin from midnight on
-          {"yesterday", "yesterday", false, false},  // an unreadable time or one in the future counts as now
+          // A time counts as now if it is unreadable, such as the word "yesterday", or in the future.
+          {"yesterday", "yesterday", false, false},
           {"2031-01-01 00:00:00", "2031-01-01 00:00:00", false, false}}) {
         Playthrough play({.now = DateTime::Of(2026, 6, 1, 12)});
         UserDataUtils::SetString("TIME_PLAY", lastDayCounted);

@@ -121,7 +121,7 @@ TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
 
 TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     MarkAsPlayedBefore();
-    Storage().SetString("ThanksVersion", "0.9");
+    Storage().SetString("ThanksVersion", "0.9");  // the last version that the player was thanked for
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-1");  // collects 500 coins

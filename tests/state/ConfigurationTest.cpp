@@ -94,7 +94,8 @@ TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
     }
 }
 
-// Each served dish restores some of the guest's patience: column 6 divided by column 12 (from 0), in seconds.
+// Each served dish restores some of the guest's patience. The number of seconds is column 6 divided by column 12,
+// counting from 0.
 TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
     ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GamePlay11", 1));
@@ -139,8 +140,8 @@ TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 
-// The columns begin with item and upgrade level. Column 2 (from 0) is the cooking time or the price, column 8 the
-// time until the food burns.
+// Columns 0 and 1 are the item and its upgrade level. Column 2 is the cooking time or the price, column 8 the time
+// until the food burns.
 TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
     ReadSmallDatabase(
         "insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");

@@ -88,7 +88,7 @@ TEST_F(ItemsTest, UpgradesTakeEffectAndAreQueuedForTheServer) {
     constexpr int Table = 9;
     RaiseUpgradeLevel(Table);
     EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3) << "decorations should go straight to level 3";
-    LoadFoodPrice();
+    LoadFoodPrice();  // despite its name, stores all values of the restaurant's items, not only prices
     EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);
     EXPECT_EQ(Storage().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
     EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnSeconds(Pan));

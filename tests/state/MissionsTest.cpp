@@ -70,7 +70,7 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     }
 }
 
-TEST_F(MissionsTest, EarnedPresentsCanBeClaimedOnce) {
+TEST_F(MissionsTest, EarnedPresentsCanBeClaimedOnlyOnce) {
     // The first present needs three jobs. Four are done here: the fourth counts towards the second present.
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::NextPresent().doneJobs, 2);

@@ -84,7 +84,7 @@ TEST_F(UserData, ToleratesADamagedListOfKeys) {
 TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     SetInt("SoundVol", 0);
     SetInt("OpenNotifi", 1);             // a setting, too, but the save below contains it
-    SetString("GivenPurchases", "[1]");  // deleted, so that a save without these purchases gets them again
+    SetString("GivenPurchases", "[1]");  // deleted, because each save has its own list of delivered purchases
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(

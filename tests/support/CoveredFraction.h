@@ -5,7 +5,7 @@
 #include "platform/widgets/Shade.h"
 
 inline float CoveredFraction(const Node& above, const Node& below) {
-    // A hole without a margin is the node's bounding box.
+    // The hole that an overlay would have around a node. Without a margin, it is the node's bounding box.
     const Hole aboveBox = HoleAround(above, 0), belowBox = HoleAround(below, 0);
     auto overlap = [](float centre, float halfSize, float otherCentre, float otherHalfSize) {
         return std::max(0.0f, std::min(centre + halfSize, otherCentre + otherHalfSize) -

@@ -28,7 +28,7 @@ class Devices : public testing::Test {
     void SwitchTo(const std::string& device) {
         CloseGame();
         create_directories(folder / device);
-        dataFolder.reset();  // restores the variable first: the new object saves its value, to restore it at the end
+        dataFolder.reset();  // restores SKILLET_DATA first, so that the new object remembers the original value
         dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / device);
         Storage().Open(folder / device / "values");
         UserDataSyncTask = {};

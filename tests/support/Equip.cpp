@@ -13,6 +13,7 @@ void Equip(int restaurantId, int level, int rank) {
     const Restaurant& restaurant = *FindRestaurant(restaurantId);
     for (int tutorialLevel = 1; tutorialLevel <= MaxLevels; ++tutorialLevel)
         Storage().SetInt("Tutorial" + std::to_string(restaurant.world) + std::to_string(tutorialLevel), 1);
+    // "IsFinish1" to "IsFinish3" are the tutorials about the rules of levels.
     for (auto tutorial : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
                           "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
                           "TutorialCupcakeMap", "TutorialUpgrade", "IsFinish1", "IsFinish2", "IsFinish3"})
@@ -31,8 +32,8 @@ void Equip(int restaurantId, int level, int rank) {
         else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, rank == 3 ? MaxUpgradeLevel : 1);
         else Storage().SetInt(key, std::min(MaxUpgradeLevel, int(progress + 0.5) + rank));
     }
-    // Average number of upgrades per food, by rank: at the restaurant's first level, and how many more at its last.
-    // dish_price() in tools/balance/tables.py has the same numbers.
+    // Average number of upgrades per food, for stars 1, 2 and 3: in the restaurant's first level, and how many more
+    // in its last. `rank` is the star. dish_price() in tools/balance/tables.py has the same numbers.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
     const double upgradeCount = (AtStart[rank - 1] + Growth[rank - 1] * progress) * double(foods.size());
     for (size_t i = 0; i < foods.size(); ++i) {  // each food gets its first upgrade before any gets a second

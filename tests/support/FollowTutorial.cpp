@@ -20,7 +20,7 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
             if (onPanel) onPanel();
             continue;
         }
-        Node* target = tutorial->Target();  // null if a tap anywhere continues, or if the panel only waits
+        Node* target = tutorial->Target();  // null if a tap anywhere continues, or if no tap is needed
         play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         play.Advance(0.3s);
     }

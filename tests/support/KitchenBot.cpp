@@ -110,8 +110,8 @@ ItemClick* KitchenBot::TakeFoodBeforeItBurns() {
     return nullptr;
 }
 
-// Starts the food that guests are waiting for. Then starts a portion in advance of each food that has run out,
-// unless several foods share the same pans.
+// Starts the food that guests are waiting for. If there is enough of it, starts a spare portion of a food that has
+// run out, unless other foods need the same pans.
 ItemClick* KitchenBot::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
@@ -148,7 +148,8 @@ ItemClick* KitchenBot::FillPan() {
     return nullptr;
 }
 
-// Works on the first ordered dish that is made on a board and isn't yet ready, in an oven or waiting for one.
+// Works on the first ordered dish that is made on a board. Skips dishes that are ready, in an oven or waiting for a
+// free oven.
 ItemClick* KitchenBot::AssembleDish() {
     std::multiset<int> available = unclaimedDishes;
     std::vector<ItemClick*> ovenBoards;  // a tap on them puts their dish into an oven

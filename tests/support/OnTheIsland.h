@@ -26,7 +26,7 @@ class OnTheIsland : public testing::Test {
         play.Advance(0.1s);
         TutorialDecorate::Instance()->CancelAllCalls();  // so that no tutorial step blocks taps
         play.Advance(1.4s);
-        if (rebuiltPieces == 0) return;
+        if (rebuiltPieces == 0) return;  // the list of jobs opens by itself only after the first job
         EXPECT_TRUE(WaitForPopup("missions")) << "the list of jobs should open by itself";
         play.Advance(1s);
         play.Tap("button-close");

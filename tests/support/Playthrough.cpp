@@ -27,8 +27,8 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     // Services start once, as in the game. An earlier test may have changed their hooks.
     static const AppHooksState initialHooks = (StartServices(), AppHooks);
     AppHooks = initialHooks;
-    TheAdNetwork().reset();  // no ads
-    Packs::UseBuildOutput();
+    TheAdNetwork().reset();   // no ads
+    Packs::UseBuildOutput();  // all packs count as installed
     TheRandom().Seed(start.seed);
     SetClock([this] { return now; });
     Storage().DeleteAll();
@@ -73,7 +73,7 @@ void Playthrough::Tap(const std::string& name) {
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
     TouchTarget* hit = TheInput().TopmostTargetAt(position);
-    bool isReached = false;  // by the node itself, a node inside it or one around it
+    bool isReached = false;  // whether the tap hits the node itself, a node inside it or one around it
     for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
         isReached |= ancestor == node;
     for (Node* ancestor = node; ancestor && hit; ancestor = ancestor->Parent())

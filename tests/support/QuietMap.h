@@ -17,7 +17,7 @@ class QuietMap : public OnTheMap {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
-        GameSetting.isPlayGame = true;  // no level opens by itself, unless a due screen has opened before
+        GameSetting.isPlayGame = true;  // no level opens by itself, except after one of `allowedDueScreens`
         OpenMapAtLevel(currentLevel);
         play.Advance(1.5s);
     }

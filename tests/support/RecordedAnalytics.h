@@ -5,7 +5,7 @@
 struct RecordedEvents {
     // An event is recorded as "name {parameters}", a user property as "name=value", a screen as its name.
     std::vector<std::string> events;
-    std::function<void(bool)> startCallback;  // from the game; takes whether analytics could start
+    std::function<void(bool)> startCallback;  // tests call it with true to tell the game that analytics is ready
 };
 
 class RecordedAnalytics : public Analytics {

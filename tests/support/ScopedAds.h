@@ -1,5 +1,5 @@
-// Switches ads on until the end of the scope. The ads come from the game's simulated network, unless the test
-// has installed another one.
+// Switches ads on until the end of the scope. They come from the game's simulated ad network, unless the test has
+// installed its own in TheAdNetwork().
 #pragma once
 #include "ads/AllAdsController.h"
 

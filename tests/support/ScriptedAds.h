@@ -11,7 +11,7 @@ struct ScriptedAdNetwork : AdNetwork {
     }
     bool IsReady(AdFormat) const override { return isReady; }
     void Show(AdFormat, std::function<void(bool)> callback) override { onClosed = std::move(callback); }
-    std::vector<double> loadTimes;       // of rewarded ads; interstitials never load
+    std::vector<double> loadTimes;       // when Load was called for rewarded ads; it ignores interstitials
     std::function<void(bool)> onLoaded;  // takes whether there is an ad
     std::function<void(bool)> onClosed;  // takes whether the player has watched it to its end
     bool isReady = false;

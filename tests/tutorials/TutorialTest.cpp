@@ -155,7 +155,7 @@ TEST(Tutorials, TheKitchenWorksUntilThePanelAppears) {
 }
 
 // The levels with a tutorial in which the player makes and serves a dish. In content/tutorials, only these tutorials
-// and the one about cupcakes have no key.
+// and the one about cupcakes have no `key`. The game makes their keys from the world and the level.
 static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
@@ -225,11 +225,11 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
     DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
+    // Also follows the tutorial until a guest orders another dish.
     auto isAnotherDishOrdered = [&] {
         auto* guest = LeastPatientGuest();
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
-        // Until then, follows the tutorial.
         Node* target = tutorial && tutorial->IsPanelShown() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         shift.Advance(0.2s);
@@ -252,7 +252,7 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     ASSERT_TRUE(shift.AdvanceUntil(
         [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
-    EXPECT_GT(veil->drawMargin, 0) << "the highlight should shrink from the whole screen to its target";
+    EXPECT_GT(veil->drawMargin, 0) << "the highlight should at first be larger than its target, then shrink";
     const Hole hole = veil->holes.front();
     const int step = TutorialHC::Instance()->CurrentStep;
     shift.Tap(hole.centre + Vec2{hole.halfSize.x + 12, 0});
@@ -365,17 +365,18 @@ TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
     }
 }
 
-// If too much is missing, the player should not learn to waste a booster.
-TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
-    for (bool isClose : {false, true}) {
+// When the last guest has gone, the player can use a booster that brings more. If the goal is too far away, no
+// tutorial should teach them to waste it.
+TEST(Tutorials, TheOfferOfMoreGuestsIsTaughtOnlyIfItCanHelp) {
+    for (bool isGoalNear : {false, true}) {
         DonutLevel shift(4);
         GameSetting.GOAL = 10;
-        GameSetting.*Goal()->count = isClose ? 8 : 0;
+        GameSetting.*Goal()->count = isGoalNear ? 8 : 0;
         DestroyAllCus();                           // removes all guests
         GameManage::Instance()->CusNum_Level = 0;  // and no more will come
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
-        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(), isClose);
+        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(), isGoalNear);
         SaveScreenshot("more-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
@@ -461,7 +462,7 @@ TEST(Hints, AHintToEmptyAPanEndsIfARescueSavesTheFood) {
     shift.OrderDonutsInsteadOfJuice();
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
-    // A rescue turns burnt food into freshly cooked food.
+    // When a booster rescues a lost level, burnt food becomes freshly cooked food.
     for (const char* pan : {"fryer-1", "fryer-2"}) shift.Find<ItemClick>(pan)->_clock->ResetUsingBoost();
     shift.Advance(0.5s);
     EXPECT_FALSE(hint->Hand());
@@ -509,6 +510,7 @@ TEST(Hints, PointAtThePanThatIsFilledNext) {
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
+        // The first places are the box, a wait and the oven.
         EXPECT_EQ(PlacesToTapFor(VioletCake)[2]->node().name, oven);
         shift.Tap("box-batter-1");
         shift.Advance(2s);
@@ -559,6 +561,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     EXPECT_FALSE(hint->Hand()) << "the hand should not go on to the next station";
 }
 
+// In these levels, guests never leave. They stop being angry when their patience has run out.
 TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
     DonutLevel shift(4);
     auto isPatienceUsedUp = [] {

@@ -118,7 +118,7 @@ TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
     }
 }
 
-TEST_F(ItemUpgrades, AreUnlockedTogetherWithTheirLevel) {
+TEST_F(ItemUpgrades, AreUnlockedByLevelsOnTheMap) {
     auto unlockedCount = [](int restaurant) {
         return std::ranges::count_if(
             UpgradesOf(restaurant), [](auto& upgrade) { return upgrade.state != ItemUpgrade::State::Locked; });

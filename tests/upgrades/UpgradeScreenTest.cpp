@@ -79,7 +79,7 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;  // the player has just won level 4
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitForPopup("level-start"));
-    EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));  // as in content/tutorials/map.json
+    EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));  // panel numbers in content/tutorials/map.json
     EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     play.Advance(3s);
@@ -216,6 +216,7 @@ TEST_F(Upgrades, RandomTapsPayForWhatTheyBuy) {
             continue;
         }
         std::vector<Button*> buttons = TopPopup()->node().GetAllActive<Button>();
+        // Leaves out the wallet's buttons, which open the shop.
         std::erase_if(buttons, [](Button* button) { return button->node().name.starts_with("wallet"); });
         if (!buttons.empty()) {
             Node& node = buttons[randomBelow(buttons.size())]->node();
@@ -276,7 +277,7 @@ TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
 
 TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
     struct Case {
-        int rate;         // coins per gem; 20 if the setting is invalid
+        int rate;         // coins per gem; the game uses 20 instead of a rate below 1
         int missing;      // coins, when the offer opens
         int gained;       // coins, while the player decides
         int coins, gems;  // the expected payment

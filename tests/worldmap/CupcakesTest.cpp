@@ -21,15 +21,15 @@ class CupcakesTest : public testing::Test {
         GameSetting.isPlayGame = true;                          // no level opens by itself
     }
 
-    void OpenTruck(int cupcakes, int truckLevel = 1) {
-        Storage().SetInt(CountKey, cupcakes);
+    void OpenTruck(int ownedCupcakes, int truckLevel = 1) {
+        Storage().SetInt(CountKey, ownedCupcakes);
         GameSetting.CurrentUpgradeCupcake = truckLevel;
         TheStage().Open("Map1");
         play.Advance(2s);
         ManageLevel::Instance()->Scrollmap1(/*level=*/1);
         play.Advance(1s);
         SaveScreenshot("map");
-        EXPECT_EQ(play.Find<Text>("cupcakes-held")->PlainText(), std::to_string(cupcakes) + "/25");
+        EXPECT_EQ(play.Find<Text>("cupcakes-held")->PlainText(), std::to_string(ownedCupcakes) + "/25");
         const char* sign = "cupcakes-there";  // above the truck while a batch is ready
         play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);

@@ -37,8 +37,9 @@ TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
     for (const char* button : {"button-daily", "button-awards", "button-offers", "button-worlds"})
         EXPECT_FALSE(play.IsShown(button)) << button;
     EXPECT_TRUE(play.IsShown("tab-shop"));
+    // The player has just won the first star of the previous level, which unlocks the daily gift.
     GameSetting.RankLevel = 1;
-    OpenMapAtLevel(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);  // after a win that unlocks the daily gift
+    OpenMapAtLevel(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);
     play.Advance(0.1s);
     EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button should appear a little later";
     play.Advance(3s);
@@ -103,11 +104,12 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 }
 
 TEST_F(MapBars, StayHiddenBetweenAutomaticScreens) {
+    // The map opens these two screens by itself, then "level-start". Without them, OpenQuietMap() would prevent
+    // "level-start", too.
     allowedDueScreens = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);  // 130 donuts, enough for an achievement
     const DateTime yesterday = play.now + -25 * 60 * 60;
     Storage().SetString("TimeLogin", yesterday.ToString());  // when the last daily gift was taken
-    // OpenQuietMap() keeps the current level from opening by itself, but not after a due screen.
     OpenQuietMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);

@@ -31,8 +31,8 @@ struct Map : OnTheMap {
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "Ok");
     }
-    // Each of these opens the map, which then presses the button of the current level by itself. It doesn't if the
-    // player has replayed a level from before the previous gate.
+    // These open the map for a player who has just left a level. The current level, or the gate in front of it, then
+    // opens by itself, except after the replay of a level before the previous gate.
     void OpenAfterWin(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel - 1); }
     void OpenAfterLoss(int currentLevel) { OpenMapAtLevel(currentLevel, currentLevel); }
     void OpenAfterReplay(int currentLevel, int replayedLevel = 3) {
@@ -121,7 +121,8 @@ TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
     EXPECT_EQ(TopPopupName(), "level-start");
     play.Tap(shop);
     play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "") << "once the level screen is open, a tap beside it should only close it";
+    EXPECT_EQ(TopPopupName(), "")
+        << "when the level screen has fully opened, a tap beside it should only close it";
 }
 
 TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
@@ -174,7 +175,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     EXPECT_FALSE(play.IsShown("lock-hand"));
 }
 
-TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
+TEST_F(Map, TheTruckTabScrollsToTheTruckIfItIsUnlocked) {
     for (auto [world, level, isUnlocked] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Storage().DeleteAll();
         for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
@@ -362,9 +363,9 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     TheDevice().canvasSize = {1280, 720};
 }
 
-TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
+TEST_F(Map, ANewRestaurantsFirstTenLevelsFitOnTheScreen) {
     for (const Restaurant& restaurant : Restaurants) {
-        if (restaurant.world == 0) continue;
+        if (restaurant.world == 0) continue;  // not on any map
         SCOPED_TRACE(restaurant.theme);
         const std::string world = std::to_string(restaurant.world);
         Storage().SetInt("Levels" + world, restaurant.firstLevel);
@@ -400,6 +401,7 @@ TEST_F(Map, DraggingScrollsTheMapAndOpensNothing) {
     EXPECT_EQ(TopPopupName(), "");
 }
 
+// JumpToLevel() and UndoWin() are tools for testers.
 TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     struct Case {
         int level, nextGate;
@@ -448,7 +450,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
         for (int wonLevel = 1; wonLevel <= level; ++wonLevel)
-            if (LevelAwards::Of(1, wonLevel).keyStar == 1) ++expectedKeys;
+            if (LevelAwards::Of(1, wonLevel).keyStar == 1) ++expectedKeys;  // the first star awards the key
         EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);

@@ -157,21 +157,22 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     play.Advance(0.1s);
     SaveScreenshot("name-empty");
     const std::string visibleText = play.Find<Text>("name-field/name")->PlainText();
+    // Back takes the focus away, but Enter still confirms the name.
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
-    EXPECT_EQ(visibleText, "|" + Name()) << "the empty field should show the default name";
+    EXPECT_EQ(visibleText, "|" + Name()) << "the empty field should show the cursor and the default name";
 }
 
 TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
-    for (bool hasStarted : {false, true}) {
+    for (bool hasTutorialStarted : {false, true}) {
         Storage().DeleteAll();
         OpenAfterWin(2);
-        ASSERT_TRUE(hasStarted ? WaitForTutorial()
-                               : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
-        if (!hasStarted) play.Advance(0.35s);  // the screen is still opening
-        // The player doesn't own the next outfit, so Play is greyed out. Once the tutorial has started, it blocks
-        // this tap.
+        ASSERT_TRUE(hasTutorialStarted ? WaitForTutorial()
+                                       : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
+        if (!hasTutorialStarted) play.Advance(0.35s);  // the screen is still opening
+        // Tries on an outfit that the player doesn't own, which greys out Play. If the tutorial has already started,
+        // it blocks this tap.
         play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
         play.Advance(2s);
         FollowTutorial(play);

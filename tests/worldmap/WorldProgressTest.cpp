@@ -20,14 +20,14 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
     struct Case {
         const char* situation;
         WorldProgress progress;
-        int lastPlayed, expected;  // levels; 0: none
+        int lastPlayed, levelToOpen;  // 0: none
     };
     // The player has also won level 70, the last one.
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
     withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithWonKey.insert(70), withoutOneKey.keyCount = 69;
     WorldProgress withAllKeys = withoutOneKey;
     withAllKeys.levelsWithWonKey.insert(66), withAllKeys.keyCount = 70;
-    for (auto& [situation, progress, lastPlayed, expected] : {
+    for (auto& [situation, progress, lastPlayed, levelToOpen] : {
              Case{"a new player", ProgressAt(1, 11), 0, 1},
              Case{"just won", ProgressAt(5, 11), 4, 5},
              Case{"lost the current level", ProgressAt(5, 11), 5, 5},
@@ -39,7 +39,7 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
              Case{"won the last level with a key missing", withoutOneKey, 70, 66},
              Case{"won the last level with all keys", withAllKeys, 70, 0},
          })
-        EXPECT_EQ(progress.LevelToOpen(lastPlayed), expected) << situation;
+        EXPECT_EQ(progress.LevelToOpen(lastPlayed), levelToOpen) << situation;
 }
 
 TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
@@ -48,7 +48,7 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     EXPECT_EQ(ProgressAt(14, 21, {13}).QuickPlayLevel(), 14);
     EXPECT_EQ(ProgressAt(21, 21, {13}).QuickPlayLevel(), 13);
     EXPECT_EQ(ProgressAt(21, 21, {3}).LevelToUnlockRestaurant(), 3);
-    EXPECT_EQ(ProgressAt(15, 21).LevelToUnlockRestaurant(), 0);
+    EXPECT_EQ(ProgressAt(15, 21).LevelToUnlockRestaurant(), 0);  // the player hasn't reached the gate yet
 
     WorldProgress end = ProgressAt(70, 71);  // the last level was never won
     EXPECT_EQ(end.QuickPlayLevel(), 70);

@@ -1,7 +1,8 @@
 // Mostly the end of a world and the way to the next one. A player who has all keys of a world gets a reward and then
 // a letter from the guests. In the last world, a farewell party takes the place of the letter.
 //
-// The packs of later worlds are downloaded from build/webhost, unless a test calls Packs::UseBuildOutput().
+// The packs of later worlds are downloaded from build/webhost. In tests that call Packs::UseBuildOutput(), all packs
+// are already installed.
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
@@ -28,7 +29,7 @@
 #include "worldmap/screens/DeletePrefs.h"
 
 namespace {
-constexpr const char* SecondWorldPack = "map3";  // historical name
+constexpr const char* SecondWorldPack = "map3";  // historical name; the scene "Map3" is the third world
 constexpr int Seafood = 4;                       // the first restaurant of the second world
 
 class WorldsTest : public OnTheMap {
@@ -147,7 +148,7 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Storage().SetInt("UnlockRes4", 1);  // opens Seafood
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;  // no level opens by itself
+    GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
     TheStage().Open("Map1");
     play.Advance(2s);
     while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
@@ -227,12 +228,13 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);  // opens Seafood
     ASSERT_TRUE(Packs::Mount(SecondWorldPack));
+    // "Res7" is the historical name of Seafood.
     Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
     };
-    GameSetting.versionBundle["Res7"] = "newer";  // historical name of Seafood
-    for (bool isFirstVisit : {true, false}) {     // the player is asked only once
+    GameSetting.versionBundle["Res7"] = "newer";
+    for (bool isFirstVisit : {true, false}) {  // the player is asked only once
         TheStage().Open("Map2");
         play.Advance(2s);
         ManageLevel::Instance()->OpenLevelScreen(5);
@@ -350,7 +352,7 @@ TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
     play.Tap("button-send");
     EXPECT_TRUE(play.IsShown("mark-cross")) << "an empty address should be rejected";
     play.Tap("mail");
-    play.Type(" mia@example.com");
+    play.Type(" mia@example.com");  // a space before the address is allowed
     const int gems = GameConstan.GetGem();
     play.Tap("button-send");
     TapWhenShown("button-collect");
