@@ -23,7 +23,7 @@ const stationClips = Object.fromEntries(Object.entries(motion.station).filter(([
 motion.soup = { ...stationClips, ...motion.soup };
 motion.machine = { ...stationClips, ...motion.machine };
 
-// ---- Keyframes: "0:3, .25:-3 soft" ----
+// ---- Keyframes, written "time:value ease": "0:3, .25:-3 soft" ----
 const eases = {
   linear: f => f,
   soft: f => (1 - Math.cos(Math.PI * f)) / 2,
@@ -65,7 +65,7 @@ for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.e
   // Legs are attached 13 units from the centre, unless the pose says otherwise.
   if (legAttachX) Object.assign(poses[name], { 'leg-far.x': 13 - legAttachX, 'leg-near.x': legAttachX - 13 });
 }
-poses['-'] = {};
+poses['-'] = {};  // keeps the pose of the clips below
 
 // Finds a clip and all clips that it builds on, called the clips below it. "lvN-working" serves as
 // "lv1-working", "lv2-working" and "lv3-working", whose movements differ only in size.
@@ -76,7 +76,7 @@ function findClip(family, name) {
   const time = clip.time || below[0].time / (clip.speed || 1);
   return { size: 1, speed: 1, loop: below.length > 0 && below[0].loop, ...clip, below, time };
 }
-// All other fields of a clip are tracks of bones.
+// The fields of a clip that aren't about a bone. Every other field is the track of a bone.
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 
 // The same state with the other hand: swaps near and far, and reverses rotations and horizontal movements.
@@ -122,7 +122,7 @@ const partsOfSheet = file => fs.readFileSync(path.join(artFolder, file), 'utf8')
 // called "face".
 function figureBones(name, face = 'happy') {
   const look = rig.looks.find(candidate => candidate.name === name);
-  // Of these kinds, the figure has only the parts listed here.
+  // The sheets hold several garments, heads and so on. The figure has only those listed here.
   const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
   const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
   const parts = [...partsOfSheet(look ? 'customer.svg' : 'chef.svg'), ...partsOfSheet('screens/parts.svg')]
@@ -184,14 +184,15 @@ function drawParticles(effect, age, seed, target) {
   return svg;
 }
 
-// The events of a clip and of all clips below it, in the clip's own time. A loop repeats them.
+// The events of a clip and of all clips below it. The times of those below are converted to the time of this clip,
+// which may play them faster or slower. A loop repeats its events after `period`.
 const eventsOf = (clip, speed = 1) => [
   ...parseKeyframes(clip.events).map(({ time, value, argument }) => ({ name: value, bones: splitWords(argument), time: time / speed, period: clip.loop ? clip.time / speed : Infinity })),
   ...clip.below.flatMap(below => eventsOf(below, speed * clip.speed))];
 
 // ---- Film strips ----
 // Parses a ROW of the command line into {title, background, time, loop, drawFrame, size}. `size` is [width, height,
-// floor] of a frame.
+// y of the floor] of a frame.
 function parseRow(row) {
   const [, subject, clipNames, pictureArguments] = row.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
   const pictures = Object.fromEntries(splitWords(pictureArguments).map(argument => argument.split('=')));

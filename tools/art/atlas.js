@@ -72,10 +72,11 @@ async function drawPage({ width, height, pictures }) {
 function toListEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
-  // In the list, the anchor of a panel is its top left corner, so an anchor in the centre is moved there. If such a
-  // picture has no `slice`, its `panel` is only a touch area and is left out. Even an anchor in the corner isn't
+  // A panel is drawn with its anchor in the top left corner or in the centre. An anchor in the corner isn't exactly
   // [0, 0], because the picture includes the panel's shadow.
   const isCentred = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
+  // In the list, the anchor of a panel is always the corner. A centred picture without a `slice` is no panel: its
+  // `panel` is only a touch area and is left out.
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
   return { page, at: position, size, anchor, scale: scale === defaultScale ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };
 }

@@ -1,5 +1,6 @@
 // Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and the motion is the
-// same as in animation.js, which is the reference. README.md describes the format of the output.
+// same as in animation.js, which is the reference. README.md describes the format of the output. Clips name pictures
+// by words, such as "donut".
 const animation = require('./animation.js');
 
 const { defaultValue } = animation;
@@ -49,8 +50,8 @@ function findMissingPictures({ figures, pictures }, effects, existingPictures) {
   return references.filter(([, picture]) => picture && !existingPictures.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
 }
 
-// Bones that a clip moves although no figure that plays it has them, and words that stand for no picture. Clips name
-// pictures by words, such as "donut". Chef and guests share clips.
+// Bones that a clip moves although no figure that plays it has them, and words that stand for no picture. Chef and
+// guests share clips.
 function findUnknownBonesAndWords({ figures, clips, pictures }) {
   const sharedFamilies = ['chef', 'customer'];
   const canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);

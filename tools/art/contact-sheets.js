@@ -1,5 +1,5 @@
 // Draws contact sheets of all sprites for visual checks, with the visible area of each sprite and a cross on its
-// anchor.
+// anchor. Saves them as PNG files in FOLDER.
 //   node tools/art/contact-sheets.js FOLDER [SHEET.svg ...]
 // Fails if a sprite is empty, or if its filter region is too small and cuts off a blur.
 const fs = require('fs');

@@ -33,7 +33,7 @@ if (!isMainThread) parentPort.on('message', source => drawSource(source)
   .then(pictures => parentPort.postMessage({ pictures }), error => parentPort.postMessage({ errorMessage: error.message })));
 
 // Returns all pictures: the properties listed in pictures.js except toSvg, and the result of renderSprite().
-// `inlineFolder` holds the sheets of the pictures drawn within the layouts.
+// `inlineFolder` is where tools/layouts/build has put the pictures that are drawn in the layout files themselves.
 async function drawAll(inlineFolder) {
   const scriptFiles = [...fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort(), '../package-lock.json'];
   const scriptsHash = hash(...scriptFiles.map(file => fs.readFileSync(path.join(__dirname, file)))), fileHashes = new Map();

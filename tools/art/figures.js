@@ -10,8 +10,9 @@ const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
 // Returns [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}]. `at` is the position on the
 // parent bone, in SVG units with y down, and `z` the drawing order. `drawing` is FILE.svg#ID, and `id` the name of
-// the picture made from it. `fill` lists the colours to replace, "#old:#new,..."; '' keeps them all. A bone without
-// `fill`, such as the shadow, has the same picture in all figures.
+// the picture made from it. `fill` lists the colours to replace, "#old:#new,..."; '' keeps them all. Bones with
+// `fill`, even if it is '', have a picture for each figure. Bones without it, such as the shadow, look the same in
+// all figures. Only the face has `faces`: {happy: drawing, calm: drawing, ...}.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
   const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));

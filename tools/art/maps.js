@@ -7,7 +7,7 @@ const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };  // scale: pixels per unit of the drawing
 const staticLayers = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const movingLayers = ['clouds', 'moving'];
-// Lists in nodes.json whose objects mapObjects() adds to a layer: [layer, name of each object there].
+// Lists in nodes.json whose objects belong to a moving layer: [the layer, the name that each object gets].
 const listsAddedToLayers = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
 // Converts a position in a drawing to canvas units: the origin is the centre of the first screen, and y points up.

@@ -37,7 +37,8 @@ function* figurePictures(name) {
 
 // The sources of all pictures: [kind, name], for sheets [kind, name, file]. The slowest come first. Each can be
 // drawn on its own. `inlineFolder` holds the sheets of the pictures drawn within the layouts. chef.svg and
-// customer.svg are left out, because figurePictures() draws them in the colours of each figure.
+// customer.svg are left out, because figurePictures() draws them in the colours of each figure. resort/sprites.svg
+// isn't on disk, so it is listed by name: render.js generates it.
 function sources(inlineFolder) {
   const sheets = fs.readdirSync(artFolder, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
   const inlineSheets = fs.existsSync(inlineFolder) ? fs.readdirSync(inlineFolder).filter(file => file.endsWith('.svg')).sort() : [];
@@ -47,8 +48,8 @@ function sources(inlineFolder) {
     ...figures().map(({ name }) => ['figure', name])];
 }
 
-// All files that a source depends on: its own file, the sheets to which that refers directly or indirectly, and some
-// that every source may use.
+// All files that a source depends on: its own file, the sheets that this file uses directly or indirectly, and some
+// common files that any source may use.
 const commonFiles = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
   'resort/styles.json'];
 function filesOf([kind, name, file]) {

@@ -2,8 +2,10 @@
 // sets that are downloaded; the others ship with the game.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
-// [set, group of pages within the set ($1 is what the pattern captures), names of sheets]. The first match counts.
-// A sheet is a drawing of several pictures, such as hub/parts. Sheets in inline/ hold what is drawn within layouts.
+// [set, page group within the set, pattern]. A sheet belongs to the first row whose pattern matches its name. In page
+// groups, $1 stands for what the pattern captures.
+// A sheet is a drawing of several pictures: hub/parts is content/art/hub/parts.svg. The sheets in inline/ hold the
+// pictures that are drawn within layouts.
 const rows = [
   ['common', 'kit', /^(ui|level\/parts|motion\/parts|inline\/(shared|heads))$/],
   ['common', 'figure-$1', /^figures\/(.+)$/],

@@ -24,6 +24,8 @@ function sortParentsFirst(bones) {
   return sorted;
 }
 
+// `manner` is "child" or "old" for people who move differently. `words` lists the figure's own pictures for words
+// that clips use, such as the face "sad".
 const compilePeople = () => Object.fromEntries(figures().map(({ name, bones }) => [name, {
   clips: name.startsWith('chef') ? 'chef' : 'customer', manner: motion.people[name],
   bones: sortParentsFirst(bones).map(bone => compileBone(bone, {
@@ -36,7 +38,8 @@ const compileRigs = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips,
 }) }));
 
 // ---- Clips ----
-// All other fields of a clip are tracks of bones.
+// A clip can build on other clips, which its field `on` names. They are called the clips below it.
+// The fields listed here describe the clip itself. Every other field is a track of a bone.
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 const convertDirection = (key, value) => (/\.(turn|y)$/.test(key) ? round(-value) : value);
 
@@ -59,13 +62,14 @@ function compileClip(family, name) {
 // its own speed and size.
 const paceOf = clip => clip.pace || (clip.below.length && paceOf(clip.below[0]) ? round(paceOf(clip.below[0]) * clip.speed * clip.size) : undefined);
 
-// Clips with `mirror` use the other hand. For them, the clips below are also written out mirrored, as "NAME~".
+// Clips with `mirror` use the other hand. The clips below them are also compiled in a mirrored version, "NAME~".
 const mirroredName = name => `${name}~`;
 const otherSide = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
 const mirrorValue = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
 const mirrorPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherSide(key), mirrorValue(key, value)]));
 const mirrorTracks = (tracks, convertValue) => tracks && Object.fromEntries(Object.entries(tracks).map(([key, track]) =>
   [otherSide(key), track.map(([time, value, ...ease]) => [time, convertValue(key, value), ...ease])]));
+// The pose "-" changes nothing, so it has no mirrored version.
 const mirrorClip = clip => ({ ...clip,
   on: clip.on && clip.on.map(mirroredName),
   pose: clip.pose && clip.pose.map(([time, pose, ease]) => [time, pose === '-' ? pose : mirroredName(pose), ease]),
@@ -99,7 +103,7 @@ function compileFamily(family) {
 
 function skeletons() {
   const compiledPoses = mapValues(poses, pose => mapValues(pose, (value, key) => convertDirection(key, value)));
-  delete compiledPoses['-'];
+  delete compiledPoses['-'];  // the game needs no entry for it
   for (const [name, pose] of Object.entries(compiledPoses)) compiledPoses[mirroredName(name)] = mirrorPose(pose);
   const manners = Object.fromEntries(Object.entries(motion.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...replacements }]) => [name, { speed, size, instead: replacements }]));

@@ -44,7 +44,8 @@ function visibleBox({ data, info: { width, height, channels } }) {
   return [left, top, right, bottom];
 }
 
-// Renders an area in tiles, because the time grows with the size of the image multiplied by the number of blurs.
+// Renders an area in tiles. That is much faster, because even a small blur takes as long as if it covered the whole
+// image.
 // Blurs are cut off at the edge of an image, so the tiles of large areas get a margin that is removed afterwards. A
 // small area is a single tile, which already includes some empty space around the sprite.
 const maxTileSize = 1024;

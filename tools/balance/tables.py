@@ -81,8 +81,7 @@ def read_kitchens():
             name, foods, items, recipe = split_cells(words[2:])
             base, *steps = recipe.split()                      # such as "2a@94 96 99" or "2b@71 +3"
             base, node = base.split("@")
-            # `base` is the food that comes from the station, before any toppings. Dishes with the same base, such as "2a",
-            # start from the same food.
+            # `base` is what the station makes, before any toppings. Station 2 can make "2a" and "2b", for example.
             dish = Record(id=int(words[1]), name=name, base=base, items=[int(n) for n in items.split("+")],
                           station=0 if base == "-" else int(base.rstrip("abc")),
                           extra_taps=sum(int(n) for n in steps if n[0] == "+"),
@@ -99,7 +98,8 @@ def read_kitchens():
 
 def read_upgrades():
     """The items of each restaurant, by number. `value` is the cooking time of a station, the price of an ingredient or the
-    bonus of a decoration. `recommended_positions` is 1 for the upgrade that the game recommends first, 0 for none."""
+    bonus of a decoration. `recommended_positions` is 1 for the upgrade that the game recommends first, 2 for the
+    next, and 0 for those that it never recommends."""
     upgrades = {}
     for words in read_words("upgrades.txt"):
         if words[0] == "restaurant":

@@ -56,7 +56,8 @@ float StartRow(Node& node, const std::string& row) {
         for (auto& replacement : Split(rowParts[i], ',')) {
             auto boneAndPicture = Split(replacement, '=');
             constexpr int FirstBone = 0, NoUpgradeLevel = 0;
-            // The first bone has no pictures of its own for aliases, so this finds the one that bones share.
+            // PictureOf() prefers a bone's own picture for an alias. The first bone has none, so this returns the
+            // picture that all bones share.
             const int alias = Figures::AliasId(boneAndPicture.at(1));
             figure.SwapPicture(boneAndPicture[0],
                                Figures::Find(subject)->PictureOf(FirstBone, alias, NoUpgradeLevel));

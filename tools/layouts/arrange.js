@@ -24,7 +24,7 @@ function adopt(parent, child) {
   parent.children.push(child);
 }
 
-// Moves a piece's origin to its pivot, and sets its box.
+// Moves a piece's origin to its pivot, sets its box and arranges its children.
 function arrange(piece) {
   const { picture } = piece;
   if (picture) {

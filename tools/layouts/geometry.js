@@ -27,8 +27,8 @@ const transformFunctions = {
 const parseTransform = text => [...(text || '').matchAll(/(\w+)\(([^)]*)\)/g)]
   .map(([, name, values]) => transformFunctions[name](parseNumbers(values))).reduce(multiply, identity);
 
-// Splits a matrix into what a node can express: position, scale and rotation (in degrees, clockwise). Returns null
-// for a skewed matrix.
+// Splits a matrix into the position, scale and rotation (in degrees, clockwise) of a node in the game. Returns null
+// for a skewed matrix, because nodes can't be skewed.
 function decompose([a, b, c, d, e, f]) {
   const sign = a * d - b * c < 0 ? -1 : 1;  // negative if mirrored
   const scale = [Math.hypot(a, b) * sign, Math.hypot(c, d)];

@@ -70,6 +70,7 @@ function makePicturePiece(elements, drawing) {
   }
   const matrix = copies.length === 1 ? extractPosition(copies[0]) : identity;
   const content = copies.map(copy => withoutNamespaces(serialise(copy))).join('');
+  // The picture of a group from another drawing goes to the sheet named after that drawing.
   const sheet = sourceFile ? path.relative(artFolder, sourceFile).replace('.svg', '') : drawing.name;
   const picture = addPicture({ content, definitions: findDefinitions(content, drawing), label, sheet });
   return { id: id || undefined, label, matrix, picture, components: {}, children: [] };
@@ -126,7 +127,8 @@ async function measurePictures(folder) {
   usedSprites.forEach((sprite, i) => {
     sprite.box = boxes[inlinePictures.length + i];
     if (!sprite.panel || Math.hypot(...centreOf(sprite.box)) > Math.hypot(...sprite.panel) / 4) return;
-    // The anchor is in the middle instead of the corner, so this is no panel: data-size is an area around the anchor.
+    // `panel` holds the sprite's data-size, usually the size of a panel. But this sprite is no panel, because its
+    // anchor is in the middle instead of the corner. Its data-size is an area around the anchor.
     const [width, height] = sprite.panel;
     sprite.box = uniteBoxes([sprite.box, [-width / 2, -height / 2, width / 2, height / 2]]);
     sprite.panel = undefined;

@@ -18,7 +18,8 @@ if (!names.length) {
   console.error('Usage: node tools/layouts/preview.js OUT NAME... [--to FOLDER]');
   process.exit(1);
 }
-const inlineFolder = path.resolve('build/layouts/inline');  // pictures that were drawn within a layout
+// SVG files of the pictures that are drawn directly in a layout.
+const inlineFolder = path.resolve('build/layouts/inline');
 const escape = text => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 // All poses that layouts use. drawFigure() searches them for the one that belongs to a clip.
 const poses = ['idle', 'walk', 'counter', 'wave', 'carry1', 'carry2', 'sit', 'cheer', 'sorry', 'present'];
@@ -99,7 +100,8 @@ async function drawPreview(name) {
   const drawing = Drawing.load(drawingFile), [left, top, width, height] = drawing.viewBox;
   const withAbsolutePaths = svg => svg.replace(/href="([^":#]*\.svg)/g, (match, file) => `href="${path.resolve(path.dirname(drawingFile), file)}`);
   const copyElements = isWanted => childElements(drawing.svg).filter(isWanted).map(element => withAbsolutePaths(serialise(element))).join('');
-  // Layouts contain neither <image> elements nor samples, so these are copied from the drawing.
+  // Layouts leave out <image> elements and the group `samples`, which shows example content. So both are copied from
+  // the drawing.
   const background = copyElements(element => element.tagName === 'image'), samples = copyElements(element => element.getAttribute('id') === 'samples');
   const svgFile = path.join(previewFolder, `${name}.svg`);
   fs.mkdirSync(path.dirname(svgFile), { recursive: true });

@@ -56,8 +56,8 @@ class LayoutReader {
     return pieces;
   }
 
-  // Whether an element isn't part of the layout: definitions, backdrops, samples that show it in use, and shadows
-  // below figures, because the game's figures have their own.
+  // Whether an element isn't part of the layout: definitions, backdrops, sample content, and shadows below figures,
+  // because the game's figures have their own.
   isOmitted(element, nextElement) {
     const isWideBackdrop = element.tagName === 'rect' && this.drawing.viewBox[2] > screenWidth && numberAttribute(element, 'width') === this.drawing.viewBox[2];
     return isWideBackdrop || definitions.test(element.tagName) || /^(samples$|backdrop)/.test(textAttribute(element, 'id')) || element.tagName === 'image' ||

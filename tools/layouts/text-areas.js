@@ -14,7 +14,8 @@ const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${li
 const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
 
-// The available width, or a smaller one if the text only then breaks into the same lines as in the drawing.
+// Returns the available width, unless the text would then break into other lines than in the drawing. In that case,
+// returns a smaller width that keeps the lines, if there is one.
 function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
   const minWidth = textWidth({ lines, components: { Text } }), maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
   return maxWidth < availableWidth && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : availableWidth;
@@ -23,8 +24,8 @@ function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
 // Light effects behind a text don't count as its background.
 const isLightEffect = ({ label }) => /^(halo|rays|sparkle)/.test(label);
 
-// Sets the `textArea` of all texts, [width, height]. A text may grow to the width of its background, or as far as its
-// neighbours there; on a panel, tile or speech bubble also in height.
+// Sets the `textArea` of all texts, [width, height]. A text may grow to the width of its background, or until it
+// reaches a neighbour. It may also grow in height, but only on a panel, tile or speech bubble.
 function setTextAreas(pieces, canvasBox) {
   const drawn = [...drawnPieces(pieces, identity)];
   const widthOfBox = ([left, , right]) => right - left;
@@ -39,7 +40,8 @@ function setTextAreas(pieces, canvasBox) {
     const margin = Math.min(30, 4 + widthOfBox(background.box) / 20) + widthOfBox(background.box) * (1 - textFraction) / 2;
     const innerBox = background.box.map((value, i) => (i < 2 ? value + margin : value - margin));
     const isNeighbour = other => other.piece !== piece && other.hiddenGroup === hiddenGroup && !containsPoint(other.box, [x, y]) && containsPoint(background.box, centreOf(other.box));
-    // Only what is drawn in front of the background. The index of the canvas is -1, so there all pieces count.
+    // Only pieces in front of the background can be neighbours. If the background is the canvas, indexOf()
+    // returns -1, and slice() keeps all pieces.
     const neighbourBoxes = drawn.slice(drawn.indexOf(background) + 1).filter(isNeighbour).map(other => other.box);
 
     // Neighbours on the same line limit the width.
@@ -79,8 +81,8 @@ function pairIconsWithTexts(pieces) {
   }
 }
 
-// All pictures and texts, each with its box on the canvas. `hiddenGroup` is the hidden piece that it belongs to, if
-// any: the game shows that at another time than the rest, so the two can't be in each other's way.
+// All pictures and texts, each with its box on the canvas. If one is inside a hidden piece, `hiddenGroup` is that
+// piece. The game shows hidden pieces at other times than the rest, so texts needn't leave room for other groups.
 function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   for (const piece of pieces) {
     const canvasMatrix = multiply(parentMatrix, piece.matrix), hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);

@@ -1,8 +1,8 @@
-// Marks where a line may break in languages that are written without spaces, with zero-width spaces (U+200B): between
-// the words of Thai and Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which no line
-// may break with no-break spaces (U+00A0).
+// Texts in languages without spaces get a zero-width space (U+200B) wherever a line may break: between the words of
+// Thai and Chinese, and between the phrases of Japanese. In Russian, spaces at which no line may break become
+// no-break spaces (U+00A0).
 
-// Words that Intl.Segmenter may split.
+// Words that must stay whole, although Intl.Segmenter would split them.
 const unsplittable = {
   th: /(เหรอ|ไข่ไก่|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์|เป้าหมาย|เริ่มต้น|ต่อเนื่อง|ขาดช่วง|ยิ้มแย้ม|หน้าบึ้ง|เชื่อมต่อ|มันฝรั่ง|หน่อไม้|ขึ้นสนิม|ส่วนตัว|กันเปื้อน|นาฬิกาปลุก|ร้านอาหาร|แพนเค้ก|คบเพลิง|พุ่มไม้|เก็บเกี่ยว|งานเลี้ยง|ภายหลัง|พริบตา|ตื่นเต้น|ปรบมือ|เดินทาง|ทางเดิน|อารมณ์เสีย|ตัวอักษร|ขนมปังปิ้ง|กังหันลม|ชิงช้าสวรรค์|สะพานปลา|เรือใบ|เสียบไม้|กระทะทองคำ|กันไหม้|ฤดูร้อน|อาหารเช้า|ปลาคาร์ป|ตลอดกาล|รูปถ่าย|สระว่ายน้ำ|ทีละ|อย่างน้อย|บางอย่าง|ทั้งที่|คุณยาย|เปล่งประกาย|หลงทาง|ช่องว่าง|(?:ต่อ|ถัด|หาย|ตลอด|ขาด|ออก|กลับ|ลง|เต็ม)ไป)/,
   ja: /(お(?:助け|得|店|仕事|名前|料理|手紙|城|金|知らせ|読み|願い|客さん)|たまご|目覚まし時計|受け取|送り合|進み具合|空き容量|揚げ鍋|気に入|ぬり直|がまん強さ|割り入れ|かざり分|組み立て|取り扱い)/,
@@ -41,7 +41,7 @@ const addBreaks = {
   ru: text => text.replace(/(?<![\p{L}\d])(\p{L}) /gu, '$1\u00a0').replace(/ —/g, '\u00a0—'),
 };
 
-// Returns the content of a language file (JSON) with new line break characters in all its texts.
+// Returns the content of a language file (JSON). In all its texts, new marks for line breaks replace the old ones.
 const renewLineBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
 
 module.exports = { renewLineBreaks };

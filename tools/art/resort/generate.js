@@ -27,7 +27,9 @@ const addSprite = (name, kind, style, options = {}) => {
 };
 
 for (const item of resort.items) {
-  if (!item.preview) {  // items with `preview` use only another item's pictures
+  // On the island, an item with `art` is shown with another item's sprites. Its own sprites are only for the panel
+  // where the player chooses a style. With `preview`, that panel uses another item's sprites, too.
+  if (!item.preview) {
     const drawnItem = item.art ? itemById(item.art) : item;
     for (const style of [1, 2, 3])
       (drawnItem.parts || [drawnItem.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], drawnItem.with));
@@ -140,8 +142,8 @@ function drawIsland(placed, comment) {
   ].join('\n');
 }
 
-/** The content of resort.json, in metres: one is 45 units of the drawing, y points up (except in `box`), and the
- *  origin is at 200, 1350 in the drawing. */
+/** The content of resort.json, in metres. A metre is 45 units of the drawing, y points up (except in `box`), and
+ *  the origin is at 200, 1350 in the drawing. */
 function layout() {
   const toMetres = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
   const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;

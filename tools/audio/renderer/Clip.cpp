@@ -100,6 +100,7 @@ double MaxMomentaryLoudness(const Clip& clip) {
     return PowerToLufs(*std::max_element(powers.begin(), powers.end()));
 }
 
+// content/audio/guide.md explains the classes: "gain" is for coins and the like, "bed" for background loops.
 double TargetLoudness(const std::string& loudnessClass) {
     static const std::map<std::string, double> targets{
         {"prize", -18}, {"call", -20}, {"gain", -22},   {"work", -26},

@@ -34,5 +34,5 @@ void Normalize(Clip& clip, double measuredLoudness, double targetLoudness);
 // no larger than the largest one between neighbouring samples nearby.
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end);
 
-// Cuts off the end where it is almost silent, and fades out the last moment before it.
+// Cuts off the almost silent part at the end, then fades out the end of what remains.
 void TrimEnd(Clip& clip);

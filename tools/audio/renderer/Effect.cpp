@@ -34,6 +34,7 @@ void AddReverb(Clip& clip, double amount) {
     }
 }
 
+// A value such as "620|650" lists alternatives: the first take of the sound uses 620, the second 650.
 std::string ValueForTake(const std::string& value, int take) {
     const auto values = Split(value, '|');
     return values[(take - 1) % values.size()];
@@ -43,7 +44,9 @@ std::string ValueForTake(const std::string& value, int take) {
 
 Effect ParseEffect(const std::string& text, int take) {
     Effect effect;
-    effect.seed = 100 * take - 99;  // each layer takes the next seed, so takes with up to 100 layers share none
+    // The seed of the first layer; each further layer uses the next number. Takes are 100 apart, so that they don't
+    // share seeds.
+    effect.seed = 100 * take - 99;
     int lineNumber = 0;
     for (const std::string& line : Split(text, '\n')) {
         ++lineNumber;

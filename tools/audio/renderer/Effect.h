@@ -16,9 +16,9 @@ struct Effect {
     uint32_t seed = 1;  // of the layers' random numbers
 };
 
-// An effect can have several takes, which the game plays in turn. `take`, counting from 1, selects among
-// alternative values such as "620>430|650>450". Throws an error if the text is invalid, but
-// leaves the settings of the layers to RenderEffect().
+// An effect can have several takes, which the game plays in turn. `take` counts from 1. A setting such as
+// "0.2|0.3|0.4" lists its value for each take. Throws an error if the text is invalid, but only RenderEffect()
+// checks the settings of the layers.
 Effect ParseEffect(const std::string& text, int take);
 
 // `soundfont` is the path of the file with the instruments.

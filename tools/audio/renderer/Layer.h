@@ -12,6 +12,7 @@ struct Layer {
     std::map<std::string, std::string> settings;  // by name; content/audio/guide.md lists them
 };
 
-// If `loopSeconds` is not 0, returns the loop twice in a row, so that the second pass begins with the sounds that
-// ring on from the first. `soundfont` is the path of a file that only notes need.
+// If `loopSeconds` is not 0, returns the loop twice in a row. Only the second pass is meant to be kept: it begins
+// with the sounds that ring on from the first, so it repeats seamlessly.
+// `soundfont` is the path of a file that only notes need.
 Clip RenderLayer(const Layer& layer, double loopSeconds, uint32_t seed, const std::string& soundfont);

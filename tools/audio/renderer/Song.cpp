@@ -26,7 +26,7 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
         const double lateness = 0.003 * (1 + Deviation(i));  // up to 6 ms
         const double start = song.ToSeconds(note.start) + strumDelay + lateness;
         const double writtenEnd = song.ToSeconds(note.start + note.length);
-        // The gate shortens a note. Notes longer than a beat are shortened as if they lasted one beat.
+        // A gate of 0.9 ends the note 10% early, but never by more than 10% of a beat.
         const double pause = (1 - note.gate) * std::min(writtenEnd - song.ToSeconds(note.start), secondsPerBeat);
         const double end = std::max(writtenEnd - pause, start + 0.03);
         const double loudnessDeviation = Deviation(i + 7);  // + 7: independent of the note's lateness
@@ -64,8 +64,8 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     }
     Clip& clip = result.clip;
     if (song.loops) {
-        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this
-        // ringing at the start of the clip, where they are played once, and with it at the end of the loop.
+        // The last notes are still fading when the song starts again. So a second copy of the song's first seconds
+        // follows its end, mixed with the fading notes. After it, playback jumps back to the end of the first copy.
         const auto length = static_cast<size_t>(std::llround(song.ToSeconds(song.length) * SampleRate));
         const size_t fadeFrames = clip.Size() - length;
         for (size_t i = 0; i < fadeFrames; ++i) {

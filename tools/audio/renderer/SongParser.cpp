@@ -199,7 +199,8 @@ class Parser {
             const std::string name = note.substr(0, slash);
             if (slash != std::string::npos) length = ParseLength(note.substr(slash + 1));
             if (name == "-") {
-                // At the start of a bar or after a rest, this extends only one note, even of a chord.
+                // "-" holds the last note or chord for longer. At the start of a bar or after a rest, it extends only
+                // one note of a chord.
                 for (size_t i = 0; i < std::max<size_t>(chordSize, 1) && i < track.notes.size(); ++i)
                     track.notes[track.notes.size() - 1 - i].length += length;
             } else if (name == "r") {

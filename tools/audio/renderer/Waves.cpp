@@ -31,6 +31,7 @@ double Wave(const std::string& shape, double phase, double phaseStep) {
     throw std::runtime_error("unknown shape: " + shape);
 }
 
+// Returns three frequencies in hertz, then their strengths.
 std::array<double, 6> VowelFormants(char letter) {
     switch (letter) {
         case 'a': return {800, 1250, 2800, 1, 0.6, 0.2};
@@ -46,7 +47,7 @@ std::array<double, 6> VowelFormants(char letter) {
 Curve::Curve(const std::string& text) {
     constexpr int ConcertPitch = 69;  // MIDI pitch of the note with 440 Hz
     for (const std::string& point : Split(text, '>')) {
-        const int pitch = NotePitch(point);
+        const int pitch = NotePitch(point);  // negative if the point is a plain number
         points.push_back(pitch < 0 ? ToNumber(point) : 440 * std::exp2((pitch - ConcertPitch) / 12.0));
     }
 }

@@ -43,7 +43,8 @@ void PrintStatistics(const std::string& path) {
     for (const auto& clash : FindClashes(song)) std::printf("  %s\n", clash.c_str());
 }
 
-// Throws if a sound misses its target loudness or clicks when it loops, so that it is not written.
+// Throws if a sound misses its target loudness or clicks when it loops, so that it is not written. Normalize() leaves
+// a sound softer than its target if the peaks would otherwise be too loud.
 void CheckSound(const Clip& clip, double loudness, double targetLoudness, std::optional<Loop> loop) {
     char message[80];
     std::snprintf(message, sizeof message, "the loudness is %.1f LUFS instead of %.1f: make the peaks softer",
