@@ -7,7 +7,7 @@
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "shop/IAPItem.h"
-#include "shop/SaleWindow.h"
+#include "shop/TimedSale.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
 
@@ -95,7 +95,7 @@ void PackCard::ShowAmounts(const Reward& reward) {
 // Also starts the sale if it is due. During a sale, the badge shows the full price as a percentage of the reduced
 // one ("250%" if a pack costs 4 instead of 10); otherwise it shows the bonus gems ("+20%").
 void PackCard::UpdateSale() {
-    const int secondsLeft = SaleWindow::StartIfDueAndGetSecondsLeft(pack);
+    const int secondsLeft = TimedSale::StartIfDueAndGetSecondsLeft(pack);
     int fullPricePercent = secondsLeft > 0 ? FullPricePercent(pack) : 0, bonusPercent = BonusPercent(pack);
     ShowIfPresent(node(), "timer", secondsLeft > 0);
     SetTextIfPresent("countdown", CountdownText(secondsLeft));

@@ -7,7 +7,7 @@
 
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
-    // "175-2" is star 2 of level 175. The star may be missing: "175" means "175-1".
+    // The star may be missing: "175" means "175-1".
     if (std::sscanf(text.c_str(), "%9d-%1d", &best.globalLevel, &best.star) < 1 || best.globalLevel <= 0)
         return {};
     best.star = std::clamp(best.star, 1, 3);

@@ -1,4 +1,4 @@
-// The settings of a new team: its type, and how many stars players need to join it. Only the testers' OnlinePanel
+// The settings of a new team: its type, and how many stars players need to join it. Only the testers' OnlineTab
 // shows them, because no server creates teams yet.
 #pragma once
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "shop/PiggyBank.h"
-#include "shop/SaleWindow.h"
+#include "shop/TimedSale.h"
 #include "state/GameSetting.h"
 
 REGISTER_COMPONENT(LstBtnRightManage);
@@ -19,8 +19,8 @@ void LstBtnRightManage::OnEnable() {
 }
 
 void LstBtnRightManage::ShowTimes() {
-    int kitSeconds = std::max(SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT1),
-                              SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT2));
+    int kitSeconds =
+        std::max(TimedSale::SecondsLeft(PACK_IAP::STARTERKIT1), TimedSale::SecondsLeft(PACK_IAP::STARTERKIT2));
     // During a sale of starter kits, the offers button shows the time left; otherwise it has a fixed label.
     if (kitSeconds > 0) SetText(*this, "offers-time", CountdownText(kitSeconds));
     else SetTextKey(*this, "offers-time", "BtnOffers");

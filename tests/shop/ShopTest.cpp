@@ -7,9 +7,9 @@
 #include "platform/services/TestStore.h"
 #include "platform/widgets/Text.h"
 #include "shop/PriceText.h"
-#include "shop/SaleWindow.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
+#include "shop/TimedSale.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -265,22 +265,22 @@ TEST(Shop, SomeSalesRestartWhenTheyEnd) {
           Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
         SCOPED_TRACE(fullProduct);
         auto currentProduct = [pack = pack] {
-            return ProductOf(pack, SaleWindow::StartIfDueAndGetSecondsLeft(pack) > 0).id;
+            return ProductOf(pack, TimedSale::StartIfDueAndGetSecondsLeft(pack) > 0).id;
         };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), 0)
+        EXPECT_EQ(TimedSale::StartIfDueAndGetSecondsLeft(pack), 0)
             << "no sale should begin while prices are unknown";
         GameSetting.localPriceDictionary = prices;
-        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
+        EXPECT_EQ(TimedSale::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
-        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), 1);
+        EXPECT_EQ(TimedSale::StartIfDueAndGetSecondsLeft(pack), 1);
         EXPECT_EQ(currentProduct(), reducedProduct);
         play.now = play.now + 1;
         EXPECT_EQ(currentProduct(), restarts ? reducedProduct : fullProduct);
-        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), restarts ? hours * 3600 : 0);
+        EXPECT_EQ(TimedSale::StartIfDueAndGetSecondsLeft(pack), restarts ? hours * 3600 : 0);
         // As if the clock had been a year ahead when the sale began. Such a sale always starts again.
         Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
-        EXPECT_EQ(SaleWindow::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
+        EXPECT_EQ(TimedSale::StartIfDueAndGetSecondsLeft(pack), hours * 3600);
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
         EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }

@@ -7,7 +7,7 @@
 #include "state/OneBasedArray.h"
 #include "state/SharedTypes.h"
 
-// The kits have a reduced price for a limited time, see SaleWindow.h. The starter pack is another product:
+// The kits have a reduced price for a limited time, see TimedSale.h. The starter pack is another product:
 // CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown

@@ -1,5 +1,5 @@
 // When packs are on sale. "Window" means a period of time here, not a popup.
-#include "shop/SaleWindow.h"
+#include "shop/TimedSale.h"
 
 #include <algorithm>
 
@@ -44,12 +44,12 @@ const Sale* FindSale(PACK_IAP pack) {  // null if the pack can't be on sale now
 }
 }  // namespace
 
-int SaleWindow::SecondsLeft(PACK_IAP pack) {
+int TimedSale::SecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     return sale ? SecondsUntil(sale->endKey) : 0;
 }
 
-int SaleWindow::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
+int TimedSale::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
     const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
