@@ -84,7 +84,7 @@ class CustomerObject : public Component {
 
   private:
     // For the first guest at a table for two: the second one, or null until they sit. Null for all other guests.
-    CustomerObject* SeatedCompanion() const;
+    CustomerObject* SeatedSecondGuest() const;
     void LoadInfoOrder(int row);
     void Walk(Target to, int route);
     void ActionMove();  // starts the next step of the route or, at its end, arrives
@@ -104,7 +104,7 @@ class CustomerObject : public Component {
     void CusHappy();              // a dish came, others are still missing
     void CusHappyDone();          // all dishes came: pays, eats and leaves
     void ShowLikeEffect();
-    void ShowHearts(bool shown);  // sets whether a happy guest shows hearts or musical notes
+    void SetShowsHearts(bool shown);  // sets whether a happy guest shows hearts or musical notes
     void RejectDishes(const Hands& offered);
     enum Repeat : bool { Once, Looped };
     float Play(std::string_view clip, Repeat repeat);  // sitting or standing; returns its duration in seconds

@@ -25,7 +25,7 @@ namespace {
 constexpr int LikesAchievement = 2, GuestsAchievement = 3;
 }
 
-CustomerObject* CustomerObject::SeatedCompanion() const {
+CustomerObject* CustomerObject::SeatedSecondGuest() const {
     return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
 }
 
@@ -77,7 +77,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
     *found = -1;  // served
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     PutOnPlate(dish, slot, from, delay);
-    if (auto* second = SeatedCompanion()) second->PutOnPlate(dish, slot, from, delay);
+    if (auto* second = SeatedSecondGuest()) second->PutOnPlate(dish, slot, from, delay);
     StatusObj->MarkServed(slot);
     Emit(LevelEvent::DishServed, {.guest = this});
 }
@@ -101,7 +101,7 @@ void CustomerObject::CusHappy() {
     waitingAnimation.Stop();
     PlayMood(Meal::LandingSeconds + 1);  // leaves time to cheer first
     Run(Cheer());
-    if (auto* second = SeatedCompanion()) second->CusHappy();
+    if (auto* second = SeatedSecondGuest()) second->CusHappy();
 }
 
 void CustomerObject::CusHappyDone() {
@@ -109,11 +109,11 @@ void CustomerObject::CusHappyDone() {
     waitingAnimation.Stop();
     moodAnimation.Stop();
     body->SetMood("happy");
-    if (cusfollow && companion) ShowHearts(companion->showsHearts);
+    if (cusfollow && companion) SetShowsHearts(companion->showsHearts);
     Run(Cheer());
     Run(PayBill());
     Run(EatAndLeave());
-    if (auto* second = SeatedCompanion()) second->CusHappyDone();
+    if (auto* second = SeatedSecondGuest()) second->CusHappyDone();
 }
 
 // Waits until the dish has landed on the plate.
@@ -162,14 +162,14 @@ void CustomerObject::Celebrate() {
 }
 
 // In levels that ask for likes, only guests who give one show hearts. The others show musical notes.
-void CustomerObject::ShowHearts(bool shown) {
+void CustomerObject::SetShowsHearts(bool shown) {
     showsHearts = shown;
     body->effectOverrides.clear();
     if (!shown) body->effectOverrides = {{"hearts", "notes"}, {"yummy", "notes"}};
 }
 
 void CustomerObject::ShowLikeEffect() {
-    ShowHearts(true);
+    SetShowsHearts(true);
     StatusObj->TimeLest->HideHeart();
     Emit(LevelEvent::GuestGaveLike, {.guest = this});
 }
@@ -214,7 +214,7 @@ Task CustomerObject::AnimateWaiting() {
 void CustomerObject::PlayMood(float delay) {
     moodAnimation.Stop();
     moodAnimation = Run(ChangeMood(delay));
-    if (auto* second = SeatedCompanion()) {
+    if (auto* second = SeatedSecondGuest()) {
         second->isSad = isSad;
         second->isAngry = isAngry;
         second->isResigned = isResigned;

@@ -132,7 +132,7 @@ void CustomerObject::TakePlace() {
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
     if (!cusfollow) AudioManage::PlayGuestHello(look);
-    ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
+    SetShowsHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());
     if (!cusfollow) {
@@ -161,7 +161,7 @@ void CustomerObject::DoneLest() {
     meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);
-    if (auto* second = SeatedCompanion()) second->DoneLest();
+    if (auto* second = SeatedSecondGuest()) second->DoneLest();
 }
 
 void CustomerObject::LeaveRestaurant() {

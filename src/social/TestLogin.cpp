@@ -15,12 +15,12 @@ std::string TileName(size_t player) { return "player-" + std::to_string(player +
 void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> callback) {
     // If the popup was already open, the earlier login counts as declined.
     if (auto previous = std::exchange(onAnswer, std::move(callback))) previous({});
-    players = std::move(candidates);
+    loginChoices = std::move(candidates);
     for (size_t i = 0; i < TileCount; ++i) {
-        ShowPart(*this, TileName(i), i < players.size());
-        if (i >= players.size()) continue;
-        SetText(*this, TileName(i) + "/name", players[i].name);
-        Part(*this, TileName(i) + "/face").Get<Avatar>()->Show(players[i].photo);
+        ShowPart(*this, TileName(i), i < loginChoices.size());
+        if (i >= loginChoices.size()) continue;
+        SetText(*this, TileName(i) + "/name", loginChoices[i].name);
+        Part(*this, TileName(i) + "/face").Get<Avatar>()->Show(loginChoices[i].photo);
         ShowPart(*this, TileName(i) + "/chosen", i == chosenIndex);
     }
 }
@@ -28,13 +28,15 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
 void TestLogin::Choose(int tile) {
     AudioManage::PlayButtonNormalClick();
     chosenIndex = static_cast<size_t>(tile) - 1;  // the scene file numbers the tiles from 1
-    for (size_t i = 0; i < players.size(); ++i) ShowPart(*this, TileName(i) + "/chosen", i == chosenIndex);
+    for (size_t i = 0; i < loginChoices.size(); ++i)
+        ShowPart(*this, TileName(i) + "/chosen", i == chosenIndex);
 }
 
 void TestLogin::LogIn() {
     if (!HasOpened()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
-    if (onAnswer && chosenIndex < players.size()) std::exchange(onAnswer, nullptr)(players[chosenIndex]);
+    if (onAnswer && chosenIndex < loginChoices.size())
+        std::exchange(onAnswer, nullptr)(loginChoices[chosenIndex]);
     HidePopup();
 }
 

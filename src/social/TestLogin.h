@@ -15,7 +15,7 @@ class TestLogin : public UIPopup {
     void OnDestroy() override;  // calls the callback with nullopt if the player hasn't logged in
 
   private:
-    std::vector<Person> players;
+    std::vector<Person> loginChoices;
     std::function<void(std::optional<Person>)> onAnswer;
-    size_t chosenIndex = 0;  // an index into `players`
+    size_t chosenIndex = 0;  // an index into `loginChoices`
 };
