@@ -99,7 +99,7 @@ void CustomerObject::ReceiveEarlierDishes() {
 void CustomerObject::CusHappy() {
     if (isServe) return;
     waitingAnimation.Stop();
-    PlayMood(Meal::LandingSeconds + 1);  // leaves time to cheer first
+    PlayMood(Meal::FlightSeconds + 1);  // leaves time to cheer first
     Run(Cheer());
     if (auto* second = SeatedSecondGuest()) second->CusHappy();
 }
@@ -118,7 +118,7 @@ void CustomerObject::CusHappyDone() {
 
 // Waits until the dish has landed on the plate.
 Task CustomerObject::Cheer() {
-    co_await Seconds(Meal::LandingSeconds);
+    co_await Seconds(Meal::FlightSeconds);
     AudioManage::PlayOrderFinishSound();
     Play("happy", Once);
     if (!isServe) co_return;

@@ -34,10 +34,10 @@ void Meal::Receive(int dish, const Handover& handover) {
         served.layer = layer, served.order = order;
         AudioManage::PlayTray();
     };
-    Tween flight = Animate(served).JumpTo(target, JumpHeight).Delay(handover.delay).Over(LandingSeconds);
+    Tween flight = Animate(served).JumpTo(target, JumpHeight).Delay(handover.delay).Over(FlightSeconds);
     flight.Ease(Ease::InOutSine).Then(land);
-    Tween tween = Animate(served).ScaleTo(fullScale * 1.12f).Delay(handover.delay).Over(LandingSeconds * 0.6f);
-    tween.Next().ScaleTo(plateScale).Over(LandingSeconds * 0.4f).Ease(Ease::InQuad);
+    Tween tween = Animate(served).ScaleTo(fullScale * 1.12f).Delay(handover.delay).Over(FlightSeconds * 0.6f);
+    tween.Next().ScaleTo(plateScale).Over(FlightSeconds * 0.4f).Ease(Ease::InQuad);
     tween.Next().ScaleTo(plateScale * Vec2{1.16f, 0.8f}).Over(0.06f);
     tween.Next().ScaleTo(plateScale).Over(0.24f).Ease(Ease::OutBack);
 }

@@ -9,7 +9,7 @@ class Skeleton;
 
 class Meal : public Component {
   public:
-    static constexpr float LandingSeconds = 0.3f;  // seconds from the chef's hand to the plate
+    static constexpr float FlightSeconds = 0.3f;  // seconds from the chef's hand to the plate
 
     struct Handover {
         Vec2 from;          // on the canvas: usually the chef's hand

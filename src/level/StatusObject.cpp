@@ -79,7 +79,7 @@ Task StatusObject::TickOff(int slot) {
     auto i = static_cast<size_t>(slot);
     Node& dish = dishes[i]->node();
     Animate(dish).ScaleTo(1.15f).Over(0.05f).Next().ScaleTo(1).Over(0.1f);
-    co_await Seconds(Meal::LandingSeconds);
+    co_await Seconds(Meal::FlightSeconds);
     ticks[i]->SetActive(true);
     ticks[i]->scale = {0, 0};
     Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);

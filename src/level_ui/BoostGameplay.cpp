@@ -56,7 +56,7 @@ void BoostGameplay::Show(int slot) {
     SetText(*this, SlotName(slot, "-count"), ownedCount > 0 ? std::to_string(ownedCount) : "+");
 }
 
-void BoostGameplay::UseChosenSpeed() {
+void BoostGameplay::UseSpeedBoosterIfChosen() {
     // Despite its name, isUsingSpeed means that the player chose this booster before the level.
     if (std::exchange(GameSetting.isUsingSpeed, false)) UsingBoost(Speed);
 }

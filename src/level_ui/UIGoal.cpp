@@ -68,7 +68,8 @@ Task UIGoal::PlayIntroduction() {
 void UIGoal::OpenKitchen() {
     OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock, except speed
     auto boosters = BoostGameplay::Instance();
-    if (boosters) boosters->UseChosenSpeed();  // if speed was chosen, uses it and takes it out of the stock
+    if (boosters)
+        boosters->UseSpeedBoosterIfChosen();  // if speed was chosen, uses it and takes it out of the stock
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();  // opens the kitchen
     if (boosters) boosters->CheckUnlockBoost();  // highlights the boosters that this level introduces
     if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();

@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(FloatingNotice);
 
 void FloatingNotice::Fields(FieldList& f) {
-    f("height", height);
+    f("height", riseHeight);
     f("seconds", seconds);
 }
 
@@ -16,6 +16,6 @@ void FloatingNotice::OnStart() {
     constexpr float MaxY = 300;
     Vec2 position = node().CanvasPosition();
     if (position.y > MaxY) node().SetCanvasPosition({position.x, MaxY});
-    Animate(node()).MoveBy({0, height}).Over(seconds);
+    Animate(node()).MoveBy({0, riseHeight}).Over(seconds);
     Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
 }

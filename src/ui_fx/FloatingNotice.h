@@ -4,7 +4,7 @@
 
 class FloatingNotice : public Component {
   public:
-    float height = 50, seconds = 1.2f;  // how far and how long it rises
+    float riseHeight = 50, seconds = 1.2f;  // how far and how long it rises
     void Fields(FieldList& f) override;
     void OnStart() override;
 };
