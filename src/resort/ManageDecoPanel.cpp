@@ -42,18 +42,18 @@ bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
 void ManageDecoPanel::Fill(const ResortPiece& piece) {
     AudioManage::PlayButtonClick();
     shownPiece = piece;
-    isFirstChoiceFree = HasUnclaimedFreeStyle(piece);
+    isFreeFirstChoice = HasUnclaimedFreeStyle(piece);
     // A piece without a free choice is rebuilt in style 1, so that style belongs to the player.
-    if (!isFirstChoiceFree && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
+    if (!isFreeFirstChoice && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
     // The player has found out how to change a style, so the tutorial doesn't need to teach it.
-    if (!isFirstChoiceFree && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
+    if (!isFreeFirstChoice && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     idNewSprite = Missions::Style(piece.id);  // the chosen style
     for (int style = 1; style <= StyleCount; ++style) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,
                    MaxPictureSize);
         SetText(*this, PartName("gems-", style), piece.gems);
     }
-    if (Node& cancel = Part(*this, "button-cancel"); isFirstChoiceFree && cancel.IsSelfActive()) {
+    if (Node& cancel = Part(*this, "button-cancel"); isFreeFirstChoice && cancel.IsSelfActive()) {
         cancel.SetActive(false);  // the other parts close the gap
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
             Part(*this, part).position.x -= CancelSpace / 2;
@@ -69,7 +69,7 @@ void ManageDecoPanel::showHighlight() {
         bool isChosen = style == idNewSprite;
         ShowPicture(*this, PartName("style-", style),
                     isChosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
-        ShowPart(*this, PartName("price-", style), isChosen && !isFirstChoiceFree && !Owns(shownPiece.id, style));
+        ShowPart(*this, PartName("price-", style), isChosen && !isFreeFirstChoice && !Owns(shownPiece.id, style));
     }
 }
 
@@ -101,7 +101,7 @@ void ManageDecoPanel::onClickBtnV() {
         if (isNew) resort->Item(piece)->playFirework(/*delay=*/0);
         resort->ReOpenMission();  // opens the list of jobs again after a moment
     };
-    if (isFirstChoiceFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
+    if (isFreeFirstChoice || Owns(shownPiece.id, idNewSprite)) saveStyle();
     // Phase 0 means that the piece has no job, and so no price.
     else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
@@ -119,7 +119,7 @@ void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
 
 // If the first style is free, the player must confirm one before the panel can close.
 void ManageDecoPanel::HidePopup() {
-    if (!isFirstChoiceFree || OwnsAny(shownPiece.id)) UIPopup::HidePopup();
+    if (!isFreeFirstChoice || OwnsAny(shownPiece.id)) UIPopup::HidePopup();
 }
 
 void ManageDecoPanel::OnClose() {

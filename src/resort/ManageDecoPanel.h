@@ -17,7 +17,7 @@ class ManageDecoPanel : public UIPopup {
     void onClickBtnX();  // cancels
 
     Vec2 PiecePosition() const { return shownPiece.position; }
-    bool IsFirstChoiceFree() const { return isFirstChoiceFree; }
+    bool IsFreeFirstChoice() const { return isFreeFirstChoice; }
     bool HasTappedStyle() const { return hasTappedStyle; }  // since the panel opened
 
     void ShowPopup(std::function<void()> callBack) override;
@@ -33,5 +33,5 @@ class ManageDecoPanel : public UIPopup {
 
     ResortPiece shownPiece;
     int idNewSprite = 0;  // the chosen style: at first the stored one, then the last one tapped
-    bool isFirstChoiceFree = false, hasTappedStyle = false;
+    bool isFreeFirstChoice = false, hasTappedStyle = false;
 };

@@ -96,8 +96,8 @@ void TutorialDecorate::Update() {
     auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
     situation.doneJobs = Missions::DoneJobCount();
     situation.popup = popup ? popup->node().name : "";
-    situation.isFreeStylePanelOpen = panel && panel->IsFirstChoiceFree();
-    situation.isRestylingPanelOpen = panel && !panel->IsFirstChoiceFree();
+    situation.isFreeStylePanelOpen = panel && panel->IsFreeFirstChoice();
+    situation.isRestylingPanelOpen = panel && !panel->IsFreeFirstChoice();
     situation.hasTappedStyle = panel && panel->HasTappedStyle();
     situation.knowsRestyling = Storage().HasKey(RestyledKey);
     // If a new piece is about to appear, restyling is only taught on the next visit.
