@@ -55,9 +55,9 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
     static const std::vector<Step> steps{
         {2, "TusDecorate12", {"button-missions"}, [](S s) { return s.doneJobs == 0 && s.knowsStory && s.popup.empty(); }},
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
-        {ChooseFirstStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && !s.hasTappedStyle; }, Bright},
-        {ConfirmFirstStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFreeStylePanelOpen && s.hasTappedStyle; }, Bright},
-        {8, "TusDecorate16", {}, [](S s) { return s.wasChoosingFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
+        {ChooseFirstStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.isFirstStylePanelOpen && !s.hasTappedStyle; }, Bright},
+        {ConfirmFirstStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.isFirstStylePanelOpen && s.hasTappedStyle; }, Bright},
+        {8, "TusDecorate16", {}, [](S s) { return s.wasChoosingFirstStyle && s.popup.empty(); }, Bright, OncePerVisit},
         {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.shouldTeachRestyling && !s.knowsRestyling && s.popup.empty(); }},
         {9, "TusDecorate18", Styles, [](S s) { return s.shouldTeachRestyling && s.isRestylingPanelOpen && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
@@ -96,7 +96,7 @@ void TutorialDecorate::Update() {
     auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
     situation.doneJobs = Missions::DoneJobCount();
     situation.popup = popup ? popup->node().name : "";
-    situation.isFreeStylePanelOpen = panel && panel->IsFreeFirstChoice();
+    situation.isFirstStylePanelOpen = panel && panel->IsFreeFirstChoice();
     situation.isRestylingPanelOpen = panel && !panel->IsFreeFirstChoice();
     situation.hasTappedStyle = panel && panel->HasTappedStyle();
     situation.knowsRestyling = Storage().HasKey(RestyledKey);
@@ -108,8 +108,8 @@ void TutorialDecorate::Update() {
     int number = step ? step->number : 0;
     if (number == CurrentStep) return;  // the right step is already on screen, or none fits
     if (CurrentStep != 0) End();
-    const bool isNewStep = number != fittingStep;
-    fittingStep = number;
+    const bool isNewStep = number != nextStep;
+    nextStep = number;
     unchangedChecks = isNewStep ? 0 : unchangedChecks + 1;
     // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
     if (auto resort = ManageResort::Instance(); resort && isNewStep && (number == Restyle || panel))
@@ -147,8 +147,8 @@ void TutorialDecorate::Show(const Step& step) {
 
 void TutorialDecorate::End() {
     finishedSteps.insert(CurrentStep);
-    situation.wasChoosingFreeStyle = CurrentStep == ChooseFirstStyle || CurrentStep == ConfirmFirstStyle;
-    CurrentStep = fittingStep = unchangedChecks = 0;
+    situation.wasChoosingFirstStyle = CurrentStep == ChooseFirstStyle || CurrentStep == ConfirmFirstStyle;
+    CurrentStep = nextStep = unchangedChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;
 }

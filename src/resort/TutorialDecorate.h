@@ -18,14 +18,14 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     struct Step;
     struct Situation {  // what the steps depend on
         int doneJobs = 0;
-        std::string popup{};                // name of the topmost popup; "" if none is open
-        bool isFreeStylePanelOpen = false;  // the panel with the styles is open for the free first choice
-        bool isRestylingPanelOpen = false;  // the panel is open to change the style of a rebuilt piece
-        bool hasTappedStyle = false;        // in the open panel
-        bool wasChoosingFreeStyle = false;  // in the step that ended last
-        bool knowsStory = false;            // the player has seen the story
-        bool shouldTeachRestyling = false;  // this visit teaches how to change the style of a rebuilt piece
-        bool knowsRestyling = false;        // the player has already opened the panel to change a style
+        std::string popup{};                 // name of the topmost popup; "" if none is open
+        bool isFirstStylePanelOpen = false;  // the panel with the styles is open for the free first choice
+        bool isRestylingPanelOpen = false;   // the panel is open to change the style of a rebuilt piece
+        bool hasTappedStyle = false;         // in the open panel
+        bool wasChoosingFirstStyle = false;  // in the step that ended last
+        bool knowsStory = false;             // the player has seen the story
+        bool shouldTeachRestyling = false;   // this visit teaches how to change the style of a rebuilt piece
+        bool knowsRestyling = false;         // the player has already opened the panel to change a style
     };
     static const Step* Find(const Situation& now, const std::set<int>& finished);
 
@@ -36,7 +36,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
 
     Situation situation;
     std::set<int> finishedSteps;  // steps that were shown and have ended since the player came to the resort
-    int fittingStep = 0;          // number of the step that will be shown if the next checks find it, too
+    int nextStep = 0;             // number of the step that will be shown if the next checks find it, too
     int unchangedChecks = 0;      // how many checks have found it again
     Ref<TutorialSpotlight> spotlight;
 };
