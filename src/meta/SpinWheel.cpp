@@ -135,10 +135,13 @@ Task SpinWheel::PlaySpin(int slot, Reward reward) {
 // If the game ends during a spin, the player gets the reward at the next start.
 void SpinWheel::OnDestroy() { pendingReward.GrantAtNextStart(); }
 
-// The pointer ticks once in each slot: it tilts, then falls back.
+// The pointer ticks at each line between two slots: it tilts, then falls back.
 void SpinWheel::OnUpdate() {
+    constexpr float FirstLineAngle =
+        2.5f;  // the wheel has turned by this much when a line first reaches the pointer
     constexpr float MaxPointerAngle = 8, FallAngle = 15;  // the pointer falls while the wheel turns by FallAngle
-    float angleSinceTick = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
+    const float turned = std::abs(Part(*this, "wheel").rotation);
+    const float angleSinceTick = std::fmod(turned + SlotAngle - FirstLineAngle, SlotAngle);
     Part(*this, "wheel-pointer").rotation =
         isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleSinceTick / FallAngle) : 0;
 }

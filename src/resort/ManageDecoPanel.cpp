@@ -102,7 +102,7 @@ void ManageDecoPanel::onClickBtnV() {
         resort->ReOpenMission();  // opens the list of jobs again after a moment
     };
     if (isFreeFirstChoice || Owns(shownPiece.id, idNewSprite)) saveStyle();
-    // Phase 0 means that the piece has no job, and so no price.
+    // Pieces of phase 0 can't be rebuilt, so their styles aren't for sale.
     else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 

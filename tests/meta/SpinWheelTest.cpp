@@ -103,7 +103,9 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         const int afterRestart = ValueIfKilledNow(&Wheel::Holdings);
         EXPECT_GT(afterRestart, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
-        play.Advance(4s);
+        play.Advance(2.2s);  // the wheel has stopped, and the reward opens in a moment
+        EXPECT_EQ(play.Find("wheel-pointer")->rotation, 0) << "the pointer should rest between two ticks";
+        play.Advance(1.8s);
         EXPECT_GT(std::abs(play.Find("wheel")->rotation - startRotation), 5 * 360);
         ASSERT_EQ(TopPopupName(), "reward");
         const int slot = SlotAtPointer();

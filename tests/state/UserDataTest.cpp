@@ -70,7 +70,7 @@ TEST_F(UserData, SnapshotsContainExistingSyncedKeys) {
     EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
 }
 
-TEST_F(UserData, ToleratesADamagedListOfKeys) {
+TEST_F(UserData, ToleratesDamagedAndOddlySpacedListsOfKeys) {
     for (const char* list : {"{\"Meat_Up\":0,", "[1]", "{ }", "{\"Meat_Up\":9}", "{\"Meat_Up\" : 0}\n"}) {
         Storage().SetString("LIST_KEY_IN_GAME", list);
         SetInt("Fish_Up", 2);

@@ -24,7 +24,7 @@ bool OpenDevice(const char* driver) {
 }
 
 Sound& TheSound() {
-    static Sound& sound = *[] {  // never freed, because nodes stop their clips until the program ends
+    static Sound& sound = *[] {  // never freed: nodes may still stop their clips while the program ends
         auto* created = new Sound;
         created->AddClips(TheDevice().AssetFolder() / "sounds");
         return created;
