@@ -105,6 +105,7 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
     PopupInfor->node().SetActive(false);  // so that the tooltip grows again if it was already open
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
+    Cancel("hide tooltip");
     After(
         TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Clock::Real);
 }

@@ -394,6 +394,11 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         << "a booster should be for sale after the level that unlocks it";
     EXPECT_TRUE(play.IsShown("booster-6/locked"))
         << "a booster should be locked until the player has won the level that unlocks it";
+    play.Tap("booster-1/picture");
+    play.Advance(2s);
+    play.Tap("booster-5/picture");
+    play.Advance(2s);
+    EXPECT_TRUE(play.IsShown("page-boosters/info")) << "each tooltip should stay for three seconds";
     std::vector<std::string> events;
     auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
