@@ -95,10 +95,11 @@ TEST_F(WaitTest, DelayedCallsSurviveDeactivationButNotRemoval) {
     TheStage().Step();
     EXPECT_EQ(called, "tip");
 
-    waiter.After(0.1f, "late", [&] { called += "late"; });
-    node.Remove();
+    waiter.After(0.5f, "late", [&] { called += "late"; });
+    TheStage().timeScale = 10;  // the next call is due several times in a step
+    waiter.Every(0.02f, "last", [&] { called += "!", node.Remove(); });
     Advance(1);
-    EXPECT_EQ(called, "tip");
+    EXPECT_EQ(called, "tip!");
 }
 
 TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {

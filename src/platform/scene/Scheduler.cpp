@@ -69,8 +69,8 @@ void Scheduler::Step() {
     uint64_t currentStep = TheStage().stepCount;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         DelayedCall& call = *calls[i];
-        if (call.addedInStep == currentStep || call.owner->IsRemoved()) continue;
-        while (!call.isOver && CurrentTime(call.clock) + Tolerance >= call.due) {
+        if (call.addedInStep == currentStep) continue;
+        while (!call.isOver && !call.owner->IsRemoved() && CurrentTime(call.clock) + Tolerance >= call.due) {
             if (call.interval > 0) call.due += call.interval;
             else call.isOver = true;
             Stage::CallAndLogErrors(call.owner, [&] { call.callback(); });
