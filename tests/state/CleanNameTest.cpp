@@ -15,6 +15,7 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
              Case{"A\xff\xc3 n\xc0\xbc"
                   "b",
                   "A nb"},
+             Case{"A\xf8\x90\x80\x80", "A"},
              // A zero-width space.
              Case{" \u200b ", ""},
              // At most 24 characters, however many bytes they have.

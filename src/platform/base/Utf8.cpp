@@ -1,5 +1,7 @@
 #include "platform/base/Utf8.h"
 
+#include <bit>
+
 // All bytes of a character except the first have the form 10xxxxxx.
 static bool StartsCharacter(char byte) { return (byte & 0xc0) != 0x80; }
 
@@ -18,10 +20,11 @@ char32_t TakeCharacter(std::string_view& text) {
     // The lowest character for each number of bytes. Lower ones would be overlong encodings, which are invalid.
     constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};
     auto first = static_cast<unsigned char>(text.front());
-    size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
+    const auto leadingOnes = static_cast<size_t>(std::countl_one(first));
+    const size_t length = std::max<size_t>(leadingOnes, 1);  // ASCII characters start with a zero
     // In a longer character, the first byte starts with `length` ones and a zero. The mask removes them.
     char32_t character = length == 1 ? first : first & (0x7f >> length);
-    bool isValid = length > 0 && length <= text.size();
+    bool isValid = leadingOnes != 1 && length <= 4 && length <= text.size();
     for (size_t i = 1; isValid && i < length; ++i) {
         isValid = !StartsCharacter(text[i]);
         character = character << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
