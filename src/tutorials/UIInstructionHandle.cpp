@@ -52,6 +52,7 @@ void UIInstructionHandle::OnStart() {
 
 void UIInstructionHandle::OnMoveOut() {
     if (std::exchange(isLock, true)) return;  // the card is already sliding out
+    Cancel("move in");
     ShowRecipe();
     AudioManage::PlayButtonClick();
     StopTweens(node());

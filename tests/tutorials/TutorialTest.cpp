@@ -601,6 +601,11 @@ TEST(Hints, TheRecipeCardStaysOutWhileItIsHeld) {
     shift.Advance(1s);
     EXPECT_GT(card->position.x, hiddenX + 150);
     SaveScreenshot("recipe");
+    shift.Tap(rim);  // back in
+    shift.Advance(0.6s);
+    shift.Tap(rim);
+    shift.Advance(1.5s);
+    EXPECT_GT(card->position.x, hiddenX + 150) << "the timer of the first tap should not hide the card again";
     shift.Advance(3s);
     EXPECT_NEAR(card->position.x, hiddenX, 1);
 
