@@ -50,10 +50,14 @@ void AudioManage::PlayGuestHello(const std::string& look) {
 void AudioManage::PlayGuestThanks(const std::string& look) { PlayOnce(ClipIn(look, 2)); }
 void AudioManage::PlayGuestComplaint(const std::string& look) { PlayOnce(ClipIn(look, 6)); }
 
-void AudioManage::PlayMusic(const std::string& song, bool playNow) {
+void AudioManage::PlayMusic(const std::string& song) {
     TheSound().SetMusic("music/" + song);
-    if (playNow) TheSound().PlayMusic();
-    else TheSound().StopMusic();
+    TheSound().PlayMusic();
+}
+
+void AudioManage::PrepareMusic(const std::string& song) {
+    TheSound().SetMusic("music/" + song);
+    TheSound().StopMusic();
 }
 
 void AudioManage::PlayMusicSlot(int slot) {

@@ -20,11 +20,10 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayGuestComplaint(const std::string& look);  // about a wrong dish
 
     // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut".
-    static void PlayMusic(const std::string& song, bool playNow = true);
-    // Stops the old song. The new one starts when PlayMusic() is called.
-    static void PrepareMusic(const std::string& song) { PlayMusic(song, false); }
-    static void PlayMusicSlot(int slot);  // a song from the list LstSounds
-    static void PlayFanfare(int stars);   // for a win
+    static void PlayMusic(const std::string& song);
+    static void PrepareMusic(const std::string& song);  // stops the old song; PlayMusic() starts the new one
+    static void PlayMusicSlot(int slot);                // a song from the list LstSounds
+    static void PlayFanfare(int stars);                 // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);

@@ -26,7 +26,6 @@ void Booster::UseOne() const {
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();  // reports how many of each booster are left
     // The social network's analytics gets only speed (4), patience (5), more time (8) and second chance (9).
-    // strVersion is the newest version of the game, not always the installed one.
     if (number == 4 || number == 5 || number >= 8)
         AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
                              GameSetting.Num_Levels);

@@ -12,6 +12,7 @@
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 
 REGISTER_COMPONENT(ClockManage);
 
@@ -90,8 +91,7 @@ void ClockManage::ShowDial(std::string_view name, float fraction) {
 }
 
 void ClockManage::OnUpdate() {
-    // isNeedTimer: the level's time is up, or the level is won.
-    if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
+    if (!isOpenClock || !GameSetting.isStartGame || AreStationsStopped()) return;
     if (!burns && GameSetting.isInTutorial) TimeCook = std::min(TimeCook, TutorialPourSeconds);
     time += TheStage().GameStep();
     if (time < TimeCook) return ShowDial(CookingDial(), time / TimeCook);

@@ -5,6 +5,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/sound/SoundSource.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 
 namespace {
 constexpr int Silent = -1;
@@ -35,8 +36,7 @@ void SoundLoops::Update() {
         Node* loop = TheStage().Root().Find("loop-" + std::to_string(group));
         auto* source = loop ? loop->Get<SoundSource>() : nullptr;
         if (!source) continue;
-        // isNeedTimer: the level's time is up, or the level is won.
-        bool isCooking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
+        bool isCooking = false, isPaused = AreStationsStopped();
         // isOpenClock alone isn't enough: it stays true for cooked food that can still burn.
         for (auto* clock : TheStage().Root().GetAllActive<ClockManage>())
             isCooking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();

@@ -47,7 +47,7 @@ void CustomerObject::LoadInfoOrder(int row) {
 
 void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     LoadInfoOrder(row);
-    cusfollow = leader;  // this is the second guest at a table for two
+    cusfollow = leader;
     if (leader) {
         companion = leader;
         leader->companion = this;

@@ -36,7 +36,7 @@ class CustomerObject : public Component {
     // At a table for two, each guest's `companion` is the other one. The second guest has the same order and mood
     // as the first, eats and leaves at the same time, shows no bubble and pays nothing.
     Ref<CustomerObject> companion;
-    bool cusfollow = false;  // this is the second guest
+    bool cusfollow = false;  // see IsSecondGuest()
 
     // The mood, set by the patience bar.
     bool isSad = false, isAngry = false;
@@ -53,6 +53,7 @@ class CustomerObject : public Component {
     int idClick = 0;    // the spot where the chef serves them, see ChefRoute
     GuestPlace* Place() const { return place.Get(); }
     // At a table, or on the way to it.
+    bool IsSecondGuest() const { return cusfollow; }  // at a table for two; shares the order of the first
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;  // the figure's box contains this position
     // Canvas position beside the head, for floating text. Changes sides if the text would leave the screen.

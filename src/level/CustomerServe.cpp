@@ -1,7 +1,6 @@
 // Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
 // isOrder: the guest is at their place, served or not. isServe: the guest has everything they ordered.
 // ProductID: the dishes still to be served. LstIDFoodTemp: the whole order, with -1 in place of each served dish.
-// cusfollow: this is the second guest at a table for two, who shares the order of the first.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
@@ -26,18 +25,18 @@ constexpr int LikesAchievement = 2, GuestsAchievement = 3;
 }
 
 CustomerObject* CustomerObject::SeatedSecondGuest() const {
-    return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
+    return !IsSecondGuest() && companion && companion->isOrder ? companion.Get() : nullptr;
 }
 
 bool CustomerObject::Wants(const Hands& hands) const {
-    if (cusfollow) return companion && companion->Wants(hands);
+    if (IsSecondGuest()) return companion && companion->Wants(hands);
     return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.HandWith(dish) >= 0; });
 }
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     constexpr float HandoverSeconds = 0.08f;  // from one dish to the next
     std::vector<int> taken;                   // for each dish taken, the hand that held it
-    if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
+    if (IsSecondGuest()) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
     for (size_t i = 0; i < ProductID.size();) {
         int dish = ProductID[i], hand = hands.HandWith(dish);
@@ -109,7 +108,7 @@ void CustomerObject::CusHappyDone() {
     waitingAnimation.Stop();
     moodAnimation.Stop();
     body->SetMood("happy");
-    if (cusfollow && companion) SetShowsHearts(companion->showsHearts);
+    if (IsSecondGuest() && companion) SetShowsHearts(companion->showsHearts);
     Run(Cheer());
     Run(PayBill());
     Run(EatAndLeave());
@@ -131,7 +130,7 @@ Task CustomerObject::Cheer() {
 Task CustomerObject::PayBill() {
     co_await Seconds(1);
     int bonus = 0;
-    if (GameSetting.IDRestaurant == 1 && !cusfollow) {  // only this restaurant has decorations
+    if (GameSetting.IDRestaurant == 1 && !IsSecondGuest()) {  // only this restaurant has decorations
         bonus = Common.Res1_DecoTable_Bonus;
         GameSetting.Coins_DecoBonus += bonus;
     }

@@ -92,8 +92,7 @@ void CustomerObject::EnterRestaurant() {
     bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
     SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int index) { return level->IsTaken(index); };
-    // cusfollow: this is the second guest at a table for two.
-    if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
+    if (IsSecondGuest()) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
     else if (hasTime)
         seat = ChooseSeat(request, isTaken, [](int count) { return TheRandom().Range(0, count); });
     Emit(LevelEvent::GuestAtEntrance, {.guest = this});
@@ -131,11 +130,11 @@ void CustomerObject::TakePlace() {
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
-    if (!cusfollow) AudioManage::PlayGuestHello(look);
+    if (!IsSecondGuest()) AudioManage::PlayGuestHello(look);
     SetShowsHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());
-    if (!cusfollow) {
+    if (!IsSecondGuest()) {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);
     } else {
         if (!companion || companion->isLeaving) return DoneLest();  // the first guest didn't wait
@@ -166,7 +165,7 @@ void CustomerObject::DoneLest() {
 
 void CustomerObject::LeaveRestaurant() {
     // Breaks the rule that no guest may leave hungry, if the level has it.
-    if (isHungry && !cusfollow) GameSetting.isHungry = true;
+    if (isHungry && !IsSecondGuest()) GameSetting.isHungry = true;
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
 
     if (!HasNextRoute()) return node().Remove();

@@ -18,7 +18,6 @@ namespace {
 constexpr int MaxGuests = 4;         // who have yet to pay or give up; guests pay before they eat
 constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
-constexpr int TableForTwo = 3;       // a value of InfoCustomer::IDPos
 }
 
 void GameManage::OnCreate() {
@@ -40,8 +39,7 @@ GuestPlace* GameManage::Place(int index) const {
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
-    // isNeedTimer: the time is up or the level is won. Stations stop then, but guests still move.
-    bool isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
+    bool isPaused = AreStationsStopped();
     if (std::exchange(wasPaused, isPaused) != isPaused) {
         SoundLoops::Update();
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
@@ -90,7 +88,7 @@ bool GameManage::CreateCustomer() {
     CustomerObject& guest = SpawnGuest();
     --CusNum_Level;
     guest.InitDataCustomerObject(row);
-    if (order->second.IDPos == TableForTwo) Run(BringCompanion(Ref<CustomerObject>(guest)));
+    if (order->second.IDPos == PlaceForTwo) Run(BringCompanion(Ref<CustomerObject>(guest)));
     time = 0;
     return true;
 }

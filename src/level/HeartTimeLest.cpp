@@ -56,8 +56,7 @@ void HeartTimeLest::UpdateFill() {
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject& guest = Guest();
-    // isNeedTimer: the level's time is up, or the level is won.
-    const bool isPaused = GameSetting.isInTutorial || GameSetting.isOnPause || GameSetting.isNeedTimer;
+    const bool isPaused = GameSetting.isInTutorial || AreStationsStopped();
     if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
     UpdateFill();
@@ -164,8 +163,8 @@ void HeartTimeLest::SetTimeCupcake() {
 CustomerObject* LeastPatientGuest() {
     CustomerObject* leastPatient = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
-        // cusfollow: the second guest at a table for two, who shares the first one's patience
-        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
+        // The second guest at a table for two shares the first one's patience.
+        if (!guest || !guest->isOrder || guest->isServe || guest->IsSecondGuest()) continue;
         float patience = guest->StatusObj->TimeLest->timeTemp;
         if (!leastPatient || patience < leastPatient->StatusObj->TimeLest->timeTemp)
             leastPatient = guest.Get();

@@ -1,10 +1,10 @@
 #include "level/Seats.h"
 
 #include "state/Restaurants.h"
+#include "state/SharedTypes.h"
 
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
-constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::preference; higher values ask for a table
 
 // Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, companionOf, entrance (see Seats.h).
 // Bar places come first, because a guest without a preference takes the first free place.

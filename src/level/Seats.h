@@ -19,7 +19,7 @@ struct Seat {
 
 struct SeatRequest {
     int restaurant;
-    int preference;  // as InfoCustomer::IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int preference;  // a PlacePreference
     int entrance;    // as Door::entrance, of the door that the guest comes through
 };
 

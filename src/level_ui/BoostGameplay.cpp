@@ -110,8 +110,8 @@ void BoostGameplay::ReturnUsedBoosters() {
 bool BoostGameplay::RefillPatience() {
     bool hasRefilled = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
-        // cusfollow: the second guest at a table shares the first one's patience.
-        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
+        // The second guest at a table for two shares the first one's patience.
+        if (!guest || !guest->isOrder || guest->isServe || guest->IsSecondGuest()) continue;
         hasRefilled = true;
         SendSmile(*guest);
     }

@@ -9,8 +9,8 @@
 
 static void ShowPayment(const CustomerObject& guest, int coins) {
     bool isShown = HasGoal(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
-    // cusfollow: this is the second guest at a table for two. The first one pays for both.
-    if (!isShown || guest.cusfollow || coins <= 0) return;
+    // The first guest at a table for two pays for both.
+    if (!isShown || guest.IsSecondGuest() || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
     constexpr Vec2 AbovePlate{0, 20};
     FlyCoins(plate.CanvasPosition() + AbovePlate, coins);

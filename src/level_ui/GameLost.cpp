@@ -30,7 +30,6 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float RowGap = 12;
 constexpr int NoBurnBooster = 1;
-constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // two of the helper packs that the map offers
 
 void CountLoss() {  // the map offers a helper pack when the number of losses is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
@@ -82,7 +81,7 @@ void GameLost::ShowGoal() {
 
 // Also chooses the helper pack that the map may offer.
 void GameLost::ShowRule() {
-    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;
+    HelperPack helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);

@@ -6,6 +6,7 @@
 #include "platform/widgets/Text.h"
 #include "shop/IAPControler.h"
 #include "shop/Products.h"
+#include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
 #include "state/UserDataUtils.h"
@@ -49,7 +50,6 @@ void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
     if (!product) return;
     IAPControler::Instance()->BuyProductID(product->id, *this);
-    // The player has now seen the bundle of the day, whether or not they buy it. Until the game is started again,
-    // the map doesn't open it by itself (MapVisit::offerStage).
-    if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
+    // The player has now seen the bundle of the day, whether or not they buy it.
+    if (product->pack == PACK_IAP::BUNDLE1) LimitedOffer::Drop();
 }

@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "popups/Parts.h"
 #include "shop/PackCard.h"
+#include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 
@@ -28,9 +29,7 @@ void PackOffer::OnUncovered() {
     if (wasBought) HidePopup();  // after the popup that shows the purchase has closed
 }
 
-// One offer is enough: if "OpenOffer" is 1, the map doesn't open the bundle of the day by itself until the game is
-// started again (MapVisit::offerStage). The helper pack needn't set this, because the map offers that pack
-// only when the bundle isn't due.
+// One offer is enough. The map offers the helper pack only when the limited offer isn't due.
 void PackOffer::OnClose() {
-    if (OfferedPack(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
+    if (OfferedPack(*this) != PACK_IAP::HELPERPACK) LimitedOffer::Drop();
 }

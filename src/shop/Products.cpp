@@ -7,6 +7,7 @@
 #include "shop/PiggyBank.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 
 // The argument only selects this overload.
 std::span<const std::string_view> NamesOf(PACK_IAP) {
@@ -85,11 +86,11 @@ std::map<int, int> BoostersInBasket(int basket) {
     return BoostersOfAllKinds(quantity);
 }
 
-// The booster that would have helped the player in the last lost level. GameLost stores a code for it as
-// "Helper": 1 no burning, 2 timer, 3 double coins, 4 patience.
+// The booster that would have helped the player in the last lost level. GameLost stores the
+// HelperPack that contains it.
 int HelpfulBooster() {
-    constexpr int boosterOfCode[]{1, 2, 3, 5};
-    return boosterOfCode[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
+    constexpr int boosterOfPack[]{1, 2, 3, 5};
+    return boosterOfPack[std::clamp<int>(Storage().GetInt("Helper"), NoBurnPack, PatiencePack) - 1];
 }
 }  // namespace
 

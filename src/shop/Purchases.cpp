@@ -9,6 +9,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
+#include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 
@@ -69,8 +70,7 @@ void MarkAsBought(PACK_IAP pack) {
     UserDataUtils::SetString("NoAds", "OK");
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
         UserDataUtils::SetInt("Restored", 1);  // never read by the game
-    if (pack == PACK_IAP::BUNDLE1)
-        UserDataUtils::SetInt("OpenOffer", 1);  // the map doesn't offer the bundle until the next start
+    if (pack == PACK_IAP::BUNDLE1) LimitedOffer::Drop();
     // The bundle's "Ok" means the same as "OK". Only for the piggy bank, "Ok" would mean "expired".
     if (const char* key = PackInfoOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");

@@ -1,4 +1,3 @@
-// When packs are on sale. "Window" means a period of time here, not a popup.
 #include "shop/TimedSale.h"
 
 #include <algorithm>

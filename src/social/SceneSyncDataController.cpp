@@ -84,7 +84,7 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    // Prevents a limited offer on the map after the restart. RunHousekeeping() takes a start without this key for
+    // Prevents a limited offer on the map after the restart. LimitedOffer::Renew() takes a start without this key for
     // the very first one, which brings no such offer.
     Storage().DeleteKey("OpenOffer");
     constexpr float MinSeconds = 0.3f;

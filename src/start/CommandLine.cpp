@@ -43,8 +43,7 @@ void StoreValue(const std::string& assignment) {
 }
 
 void Advance(double seconds) {
-    constexpr int StepsPerSecond = 60;
-    for (int steps = static_cast<int>(seconds * StepsPerSecond + 0.5); steps > 0; --steps) TheStage().Step();
+    for (long steps = std::lround(seconds / StepSeconds); steps > 0; --steps) TheStage().Step();
 }
 }
 
@@ -100,9 +99,8 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
 void CommandLine::OpenFirstScene() const {
     TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
                      windowHeight ? windowHeight : TheSettings().windowHeight);
-    const bool skipsTitle = !scene.empty() || level[0];  // level[0]: the restaurant, or 0 without --level
     // The packs of the content build count as installed, so any scene can open without a download.
-    if (WantsScreenshot() || skipsTitle) Packs::UseBuildOutput();
+    if (WantsScreenshot() || SkipsTitle()) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);
     TheStage().Open(PrepareFirstScene());
     if (popup.empty()) return;
@@ -111,8 +109,7 @@ void CommandLine::OpenFirstScene() const {
 }
 
 std::string CommandLine::PrepareFirstScene() const {
-    const bool skipsTitle = !scene.empty() || level[0];
-    if (skipsTitle) {  // otherwise the title screen does this
+    if (SkipsTitle()) {  // otherwise the title screen does this
         if (!ConnectDB.Connect()) throw std::runtime_error("cannot read the configuration database");
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         // SceneList() maps scene numbers, such as `world.scene`, to scene names.

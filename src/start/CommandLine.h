@@ -16,6 +16,7 @@ class CommandLine {
     void SaveScreenshot() const;
 
   private:
+    bool SkipsTitle() const { return !scene.empty() || level[0]; }
     std::string PrepareFirstScene() const;  // returns its name
 
     std::string scene, screenshotFile, popup;

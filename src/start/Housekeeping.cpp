@@ -4,12 +4,12 @@
 #include "state/Achievements.h"
 #include "state/FreeSpin.h"
 #include "state/GameSetting.h"
+#include "state/LimitedOffer.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr int DaysPlayedAchievement = 1;  // its number in content/balance/awards.txt
-constexpr int SecondsPerDay = 86400;
 
 void CountDaysPlayed() {  // counts at most one day in 24 hours
     auto lastCounted = StoredTime("TIME_PLAY");
@@ -23,9 +23,7 @@ void RunHousekeeping() {
     Storage().Batch([] {
         CountDaysPlayed();
         RenewFreeSpin();
-        // The first start stores 1. Each later start stores 2. The map can then show the limited offer, and
-        // stores 1 when it has.
-        UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
+        LimitedOffer::Renew();
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);  // level of the cupcake truck
     // Wins since a guest last offered a gift for watching an ad.

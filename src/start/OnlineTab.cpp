@@ -33,8 +33,7 @@ void PlayOnOtherDevice() {
     if (!player) return;
     player->lastDevice = "another device";
     std::string level = std::to_string(BestLevel::OfPlayer().globalLevel + 1) + "-1";
-    constexpr bool ReplaceAll = false;  // keeps the other values
-    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, ReplaceAll);
+    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, /*replaceAll=*/false);
 }
 
 void DrawSavedGame() {

@@ -33,7 +33,6 @@
 #include "worldmap/MapTaps.h"
 
 namespace {
-constexpr int64_t SecondsPerDay = 86400;
 
 // Schedules notifications that invite the player back. Called when the game is hidden or closed; they are
 // cancelled when the player returns.

@@ -7,7 +7,6 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int64_t SecondsPerDay = 86400;
 constexpr const char *DayKey = "DayWatchAds", *AfterShopStartKey = "DAY_IAPADS",
                      *AfterShopCountKey = "Num_IAPAds";
 

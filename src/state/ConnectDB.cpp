@@ -40,8 +40,7 @@ bool ReadDownload(ConnectDBState& database) {
 }
 
 // Reads the shipped file from a copy in the player's folder, because SQLite can't open files inside a phone's app
-// package.
-// The copy is replaced when it differs from the shipped file, after an update or damage.
+// package. The copy is replaced when it differs from the shipped file, after an update or damage.
 bool ReadShipped(ConnectDBState& database) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr const char *LastTakenKey = "TimeLogin", *NextDayKey = "DailyBonus";
-constexpr int DaysInCalendar = 7, SecondsPerDay = 86400;
+constexpr int DaysInCalendar = 7;
 }  // namespace
 
 int DailyGift::DaysThisYearSince(DateTime last, DateTime now) {

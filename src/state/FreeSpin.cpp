@@ -19,7 +19,6 @@ void MarkFreeSpinUsed() {  // called for every spin; does nothing for a paid one
 }
 
 void RenewFreeSpin() {
-    constexpr int SecondsPerDay = 86400;
     auto spinTime = StoredTime(SpinTimeKey);
     // The comparison with SecondsPerDay rules out the same day of an earlier year.
     bool wasToday = spinTime && spinTime->DayOfYear() == Now().DayOfYear() && Now() - *spinTime < SecondsPerDay;

@@ -7,9 +7,6 @@
 namespace {
 using Shift = ShiftSetting;
 
-// Two of the helper packs, numbered as in GameSetting.HP_TypeBoost
-constexpr int NoBurnPack = 1, PatiencePack = 4;
-
 // In the order of GameSetting.Type_Level. "Thieu" is Vietnamese for "missing".
 constexpr GoalKind Goals[]{
     {.type = LEVEL_TYPE::COIN,
@@ -78,6 +75,7 @@ int GoalProgress() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool IsGoalReached() { return GoalProgress() >= GameSetting.GOAL; }
 bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
 bool WouldWinNow() { return IsGoalReached() && !IsRuleBroken(); }
+bool AreStationsStopped() { return GameSetting.isOnPause || GameSetting.isNeedTimer; }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);
@@ -89,10 +87,8 @@ int CheckLevelRest() {
     return GameSetting.Num_Levels - restaurant->firstLevel + 1;
 }
 
-// Whether the goal is coins, or unknown.
 bool CheckTypeLevel() { return !HasGoal(LEVEL_TYPE::DISH) && !HasGoal(LEVEL_TYPE::LIKE); }
 
-// The level's goal in points, not the player's score. A dish or like counts as much as ten coins.
 int getScore() {
     if (!Goal()) return 0;
     return HasGoal(LEVEL_TYPE::COIN) ? GameSetting.GOAL : GameSetting.GOAL * 10;

@@ -7,6 +7,9 @@
 
 struct ShiftSetting;
 
+// What the booster pack that the map offers after a loss helps against. Stored as "Helper".
+enum HelperPack { NoBurnPack = 1, TimerPack, DoubleCoinsPack, PatiencePack };
+
 // GameSetting.Type_Level selects the level's goal: 1 coins, 2 dishes, 3 likes. These aren't LEVEL_TYPE values.
 struct GoalKind {
     LEVEL_TYPE type;
@@ -24,7 +27,7 @@ struct RuleKind {
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
-    int helperPack;  // the booster pack that the map offers after this loss: 1 against burning, 4 for patience
+    HelperPack helperPack;      // offered after this loss
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };
@@ -39,6 +42,7 @@ int GoalProgress();  // the coins, dishes or likes that count towards the goal s
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWinNow();
+bool AreStationsStopped();  // during a pause, and once the time is up or the level is won; guests still move then
 
 std::string LevelName();  // "12-2": the chosen level, and the star that the player is trying to win
 

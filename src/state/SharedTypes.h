@@ -10,11 +10,13 @@ enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };
 
 enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 
+enum PlacePreference { AnyPlace, BarPlace, TablePlace, PlaceForTwo };
+
 // A guest of a level, with up to three dishes (0: none).
 struct InfoCustomer {
     int ID = 0;
     int IDFood1 = 0, IDFood2 = 0, IDFood3 = 0;
-    int IDPos = 0;  // the preferred place: 0 any, 1 bar, 2 table, 3 table for two; always 0 outside world 1
+    int IDPos = 0;  // a PlacePreference; always AnyPlace outside world 1
 };
 
 // The gift of one day in the calendar of daily gifts.

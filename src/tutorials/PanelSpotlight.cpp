@@ -42,8 +42,8 @@ Hole AroundGuest(const CustomerObject& guest) {
         box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
     }
     // Adds the space that the order bubble needs when it opens. isServe: the guest has everything they ordered.
-    // cusfollow: this is the second of two guests, who has no bubble.
-    if (place && !guest.isServe && !guest.cusfollow) {
+    // The second guest at a table for two has no bubble.
+    if (place && !guest.isServe && !guest.IsSecondGuest()) {
         const Vec2 bubble = place->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
         box.Add(bubble - halfSize), box.Add(bubble + halfSize);
     }

@@ -13,6 +13,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/LimitedOffer.h"
 #include "state/Missions.h"
 #include "state/Restaurants.h"
 #include "state/StorePrices.h"
@@ -25,7 +26,6 @@ namespace {
 using enum DueScreen::Kind;
 constexpr std::string_view QueuedRewardsScreen = "purchase-reward";
 constexpr int ReplayTutorialLevel = 8, HelperPackLevel = 24, LimitedOfferLevel = 10;  // levels of world 1
-constexpr int LimitedOfferStage = 2, OtherOffersStage = 1;  // see MapVisit::offerStage
 
 // A key for each number of losses, so that a helper pack can be offered again after further losses.
 std::string HelperPackKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
@@ -34,7 +34,6 @@ void MarkHelperPackShown() { UserDataUtils::SetString(HelperPackKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 // After the offer for a full piggy bank, the earlier one for the minimum would be pointless.
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
-void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", OtherOffersStage); }
 // A push message opens its screen only once.
 void ClearMessage() { pushMessageScreen = {}; }
 void PrepareUpgrades() {
@@ -55,7 +54,7 @@ bool IsGiftDue(const MapVisit& v) {
 // The pack is due while the number of losses is odd, as after the first one. If the player replays a lost level and
 // wins, WinRecord.cpp makes the number even, because they no longer need help.
 bool NeedsHelperPack(const MapVisit& v) {
-    return v.offerStage < LimitedOfferStage && v.losses % 2 == 1 && !v.wasHelpOffered;
+    return !v.isLimitedOfferDue && v.losses % 2 == 1 && !v.wasHelpOffered;
 }
 // Offers for money wait until the app store has sent the prices.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
@@ -63,7 +62,7 @@ bool IsTooEarlyForHelperPack(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelperPackLevel);
 }
 bool ShouldOfferPiggyBank(const MapVisit& v, int minGems) {
-    return v.offerStage < LimitedOfferStage && minGems > 0 && v.piggyGems >= minGems;
+    return !v.isLimitedOfferDue && minGems > 0 && v.piggyGems >= minGems;
 }
 
 bool IsTutorialPending(int currentLevel) {
@@ -122,7 +121,7 @@ constexpr DueScreen Screens[] = {
     {"piggy-bank",
      [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.minPiggyGems) && !v.sawMinPiggyOffer; }, Offer,
      MarkPiggyMinShown, LacksPrices},
-    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, MarkLimitedOfferShown,
+    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, LimitedOffer::Drop,
      LacksPrices, /*delaySeconds*/ 2},
 };
 }  // namespace
@@ -131,8 +130,7 @@ const std::span<const DueScreen> DueScreenTable = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
     // The offer contains boosters, which are useless when all stars are won.
-    return offerStage >= LimitedOfferStage && online && (world != 1 || currentLevel >= LimitedOfferLevel) &&
-           !hasAllStars;
+    return isLimitedOfferDue && online && (world != 1 || currentLevel >= LimitedOfferLevel) && !hasAllStars;
 }
 
 bool MapVisit::HasUnfinishedTutorial() const {
@@ -165,7 +163,7 @@ MapVisit MapVisit::Current() {
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
         .hasQueuedRewards = GroupRewardIAP::HasQueuedRewards(),
-        .offerStage = Storage().GetInt("OpenOffer"),
+        .isLimitedOfferDue = LimitedOffer::IsDue(),
         .cupcakesUnlockLevel = GameSetting._openCupcake,
         .resortUnlockLevel = GameSetting.UnlockDecorate,
         .knowsCupcakes = hasKey("TutorialCupcakeMap"),

@@ -28,9 +28,7 @@ struct MapVisit {
     bool canOpenGate = false;  // the player has reached a gate and has all keys for it; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
     bool hasQueuedRewards = false;     // such as those of a late purchase; the player hasn't seen them yet
-    // 2: the limited offer is due. Below 2: the helper pack and the piggy bank can be offered instead. Each start of
-    // the game sets 2, except the very first, which sets 1. Stored as "OpenOffer".
-    int offerStage = 0;
+    bool isLimitedOfferDue = false;    // see state/LimitedOffer.h
 
     int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the levels of world 1 that unlock them
     // The player needs no tutorial about these any more. Replay: levels can be played again for more stars.

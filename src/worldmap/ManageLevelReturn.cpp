@@ -13,6 +13,7 @@
 #include "state/AppHooks.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LimitedOffer.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/EffectFlyCoinGem.h"
@@ -25,7 +26,6 @@
 
 namespace {
 constexpr float SettleSeconds = 0.5f;  // a pause before the rewards and before each screen
-constexpr int LimitedOfferStage = 2, OtherOffersStage = 1;  // see MapVisit::offerStage
 
 // Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
@@ -141,9 +141,9 @@ const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     // If the limited offer can't be shown now, it is dropped until the next start of the game. The helper pack and
     // the piggy bank can be offered instead.
-    if (visit.offerStage >= LimitedOfferStage && !visit.HasLimitedOffer()) {
-        visit.offerStage = OtherOffersStage;
-        UserDataUtils::SetInt("OpenOffer", visit.offerStage);
+    if (visit.isLimitedOfferDue && !visit.HasLimitedOffer()) {
+        LimitedOffer::Drop();
+        visit.isLimitedOfferDue = false;
     }
     if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))
         Achievement::MarkAllAnnounced();  // its banner would be in the way of the tutorial

@@ -1,8 +1,7 @@
 #include "worldmap/DueScreens.h"
 
 namespace {
-constexpr int Hour = 3600;          // seconds
-constexpr int LimitedOfferDue = 2;  // a value of MapVisit::offerStage
+constexpr int Hour = 3600;  // seconds
 const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -25 * Hour;
 
 MapVisit QuietVisit() {  // nothing is due
@@ -75,9 +74,9 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true, v.piggyGems = 100; },
               "piggy-bank"},
              {"the limited offer comes before the helper pack and the piggy bank",
-              [=](MapVisit& v) { makeOffersDue(v), v.offerStage = LimitedOfferDue; }, "limited-offer"},
+              [=](MapVisit& v) { makeOffersDue(v), v.isLimitedOfferDue = true; }, "limited-offer"},
              {"too early for the limited offer",
-              [](MapVisit& v) { v.offerStage = LimitedOfferDue, v.currentLevel = 9; }, ""},
+              [](MapVisit& v) { v.isLimitedOfferDue = true, v.currentLevel = 9; }, ""},
              {"an unread letter comes before the next world",
               [](MapVisit& v) { v.isLetterPending = v.canUnlockNextWorld = true; }, "letter"},
              {"each world has its own letter", [](MapVisit& v) { v.isLetterPending = true, v.world = 2; },
@@ -86,20 +85,18 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
              {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"a player with all stars needs no boosters",
-              [](MapVisit& v) {
-                  v.hasAllStars = v.wasAllStarsPartyShown = true, v.offerStage = LimitedOfferDue;
-              },
+              [](MapVisit& v) { v.hasAllStars = v.wasAllStarsPartyShown = true, v.isLimitedOfferDue = true; },
               ""},
              {"no offer while a tutorial is pending",
-              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.isTutorialPending = true; }, ""},
+              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.isTutorialPending = true; }, ""},
              {"no offer at the level that unlocks the resort, until the first job there is done",
-              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.resortUnlockLevel = v.currentLevel; }, ""},
+              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.resortUnlockLevel = v.currentLevel; }, ""},
              {"no limited offer without prices",
-              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.knowsPrices = false; }, ""},
+              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.knowsPrices = false; }, ""},
              {"no piggy bank without prices either",
               [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
              {"no limited offer while offline",
-              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.online = false; }, ""},
+              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.online = false; }, ""},
          }) {
         MapVisit visit = QuietVisit();
         change(visit);

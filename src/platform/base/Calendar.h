@@ -6,6 +6,8 @@
 #include <optional>
 #include <string>
 
+inline constexpr int64_t SecondsPerDay = 86400;
+
 struct DateTime {
     // Since 1970, in local time (not UTC), so that finding the calendar day needs no time zone.
     int64_t seconds = 0;
@@ -13,7 +15,9 @@ struct DateTime {
     int DayOfMonth() const;  // 1 to 31
     int DayOfYear() const;   // 1 to 366
     // Grows by one at each local midnight. The formula also rounds down before 1970.
-    int64_t DaysSince1970() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
+    int64_t DaysSince1970() const {
+        return (seconds - (seconds % SecondsPerDay + SecondsPerDay) % SecondsPerDay) / SecondsPerDay;
+    }
     std::string ToString() const;  // "2026-03-01 18:05:09"
 
     static std::optional<DateTime> Parse(const std::string& text);  // nullopt unless ToString() could return it

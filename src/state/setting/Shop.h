@@ -54,5 +54,5 @@ struct ShopSetting {
     int Current_Coins_Temp = 0, Current_Gems_Temp = 0;
 
     // Never read by the game: the helper pack uses the stored key "Helper".
-    int HP_TypeBoost = 0;  // 1 no burning, 2 timer, 3 double coins, 4 patience
+    int HP_TypeBoost = 0;  // a HelperPack, see LevelRules.h
 };
