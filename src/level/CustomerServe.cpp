@@ -51,7 +51,8 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         PriceFood += RecordSale(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.RemoveDish(hand);
-        taken.push_back(hand);
+        // After the left hand's dish is taken, the left hand holds the right one's.
+        taken.push_back(taken.empty() ? hand : 1 - taken.front());
     }
     if (companion) companion->ProductID = ProductID;
     const bool isComplete = ProductID.empty();

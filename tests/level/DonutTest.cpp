@@ -101,6 +101,16 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
 
+TEST(Donut, AGuestTakesTwoDishesOutOfBothHands) {
+    DonutLevel shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    CustomerObject& guest = *LeastPatientGuest();
+    guest.ProductID = {1, 2};
+    Hands hands;
+    hands.dishes = {1, 2};
+    EXPECT_EQ(guest.TakeDishes(hands), (std::vector{0, 1}));
+}
+
 TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         DonutLevel shift(3);
