@@ -138,7 +138,7 @@ constexpr Item Table[] = {
     {Machine, 9, 1, "Res6_MachineJuice_Up", "UpPizza1", "lemonade-stand-full", "Res6_TimeCookJuice"},
     {Pan, 9, 2, "Res6_PanPizza_Up", "UpPizza2", "oven", "TimeCookPizza", "TimeBurntPizza"},
     // Never burns anything, despite its last key.
-    {Pan, 9, 3, "Res6_PanIcream_Up", "UpPizza3", "cone-machine", "TimeCookIcream", "TimeBurntIcream"},
+    {Machine, 9, 3, "Res6_PanIcream_Up", "UpPizza3", "cone-machine", "TimeCookIcream", "TimeBurntIcream"},
     {Machine, 9, 4, "Res6_MachineCake_Up", "UpPizza4", "cake-machine", "TimeCookCake"},
     {Machine, 9, 5, "Res6_DishPizza_Up", "UpPizza5", "board"},  // doesn't cook; upgrades add boards
     {Food, 9, 6, "Res6_BanhPizza_Up", "UpPizza6", "box-dough", "Res6_PricePizza"},
