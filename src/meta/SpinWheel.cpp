@@ -137,10 +137,9 @@ void SpinWheel::OnDestroy() { pendingReward.GrantAtNextStart(); }
 
 // The pointer ticks at each line between two slots: it tilts, then falls back.
 void SpinWheel::OnUpdate() {
-    constexpr float FirstLineAngle =
-        2.5f;  // the wheel has turned by this much when a line first reaches the pointer
+    constexpr float FirstLineAngle = 2.5f;                // the line that reaches the pointer first
     constexpr float MaxPointerAngle = 8, FallAngle = 15;  // the pointer falls while the wheel turns by FallAngle
-    const float turned = std::abs(Part(*this, "wheel").rotation);
+    const float turned = -Part(*this, "wheel").rotation;  // clockwise
     const float angleSinceTick = std::fmod(turned + SlotAngle - FirstLineAngle, SlotAngle);
     Part(*this, "wheel-pointer").rotation =
         isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleSinceTick / FallAngle) : 0;
