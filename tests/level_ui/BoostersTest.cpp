@@ -8,6 +8,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/Prices.h"
 #include "support/DonutLevel.h"
+#include "support/RestaurantNumbers.h"
 
 namespace {
 constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a level
@@ -37,7 +38,7 @@ Measurements FryDonut(DonutLevel& shift) {
     measured.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
     measured.cookSeconds = secondsUntil([&] { return clock->IsCooked(); });
     measured.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
-    constexpr int DonutShop = 1, PlainDonut = 2;
+    constexpr int PlainDonut = 2;
     measured.price = PriceOfDish(DonutShop, PlainDonut);
     return measured;
 }

@@ -9,6 +9,7 @@
 #include "state/Cupcakes.h"
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
+#include "support/RestaurantNumbers.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
@@ -23,11 +24,9 @@ std::vector<CustomerObject*> WaitingGuests() {
 float& Patience(CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; }
 float MaxPatience(CustomerObject* guest) { return guest->StatusObj->TimeLest->times; }
 
-constexpr int BreakfastRestaurant = 2, BurgerRestaurant = 3;
-
 // A level in which some guests are already waiting.
 struct CupcakeShift : KitchenShift {
-    explicit CupcakeShift(size_t minGuests, int cupcakes = 3) : KitchenShift(BurgerRestaurant, 45, 1) {
+    explicit CupcakeShift(size_t minGuests, int cupcakes = 3) : KitchenShift(BurgerTerrace, 45, 1) {
         Cupcakes::Add(cupcakes - Cupcakes::Count());
         Advance(0.1s);
         EXPECT_TRUE(AdvanceUntil([&] { return WaitingGuests().size() >= minGuests; }, 60s));
@@ -80,8 +79,8 @@ TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
 
 TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
     constexpr int UnlockLevel = 22;  // introduces cupcakes
-    Playthrough play({.restaurant = BreakfastRestaurant, .level = UnlockLevel, .setUp = [] {
-                          Equip(BreakfastRestaurant, UnlockLevel, 1);
+    Playthrough play({.restaurant = BreakfastHouse, .level = UnlockLevel, .setUp = [] {
+                          Equip(BreakfastHouse, UnlockLevel, 1);
                           Storage().DeleteKey("Tutorial122");  // not seen yet; Equip has marked it as seen
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));

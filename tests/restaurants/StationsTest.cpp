@@ -16,13 +16,10 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/KitchenShift.h"
+#include "support/RestaurantNumbers.h"
 #include "tutorials/Recipes.h"
 
 namespace {
-// Restaurants.
-constexpr int DonutShop = 1, BreakfastHouse = 2, BurgerTerrace = 3, SeafoodKitchen = 4, CakeKitchen = 5,
-              GrillKitchen = 6, BbqGarden = 7, ChickenKitchen = 8, PizzaKitchen = 9;
-
 // In the chef's left and right hand. 0: empty; negative numbers are half-finished dishes.
 using TwoDishes = std::array<int, 2>;
 

@@ -27,6 +27,7 @@
 #include "support/Equip.h"
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
+#include "support/RestaurantNumbers.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
@@ -34,8 +35,6 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-constexpr int Breakfast = 2, Burgers = 3, Seafood = 4, Cakes = 5;  // restaurants
-
 constexpr Vec2 Anywhere{0, -100};   // for panels that a tap anywhere continues
 constexpr auto ReadingTime = 1.1s;  // such a panel ignores taps for its first second
 
@@ -84,8 +83,8 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
           LevelTutorial{19, "TutorialBoostFastCook", {18}}, LevelTutorial{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(expected.level);
         auto setUp = [&] {
-            Equip(Breakfast, expected.level, 1), Storage().DeleteKey(expected.key);
-            GameSetting.IDRestaurant = Breakfast;
+            Equip(BreakfastHouse, expected.level, 1), Storage().DeleteKey(expected.key);
+            GameSetting.IDRestaurant = BreakfastHouse;
             int food = 0;
             // The levels that introduce foods 1, 2, 3 and so on. The player already knows those of earlier levels.
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24}) {
@@ -93,7 +92,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
                 if (unlockLevel < expected.level) MarkFoodIntroduced(food);
             }
         };
-        Playthrough shift({.restaurant = Breakfast, .level = expected.level, .setUp = setUp});
+        Playthrough shift({.restaurant = BreakfastHouse, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16)
             << "each of these levels except 16 should introduce a dish";
@@ -109,11 +108,11 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
           LevelTutorial{48, "IsFinish3", {49}}, LevelTutorial{52, "IsFinish2", {48}}}) {
         SCOPED_TRACE(expected.level);
         auto setUp = [&] {
-            Equip(Burgers, expected.level, 1);
+            Equip(BurgerTerrace, expected.level, 1);
             const bool isNewToPlayer = !expected.panels.empty();
             if (isNewToPlayer) Storage().DeleteKey(expected.key);
         };
-        Playthrough shift({.restaurant = Burgers, .level = expected.level, .setUp = setUp});
+        Playthrough shift({.restaurant = BurgerTerrace, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
         auto expectContinueSign = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
@@ -495,8 +494,8 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
 
 TEST(Hints, CookedFoodIsTakenBeforeTheNextIngredient) {
     constexpr int Burger = 2, FishWithVegetables = 3;
-    for (auto [restaurant, dish, pan] :
-         {std::tuple{Burgers, Burger, "burger-pan-1"}, {Seafood, FishWithVegetables, "fish-pan-1"}}) {
+    for (auto [restaurant, dish, pan] : {std::tuple{BurgerTerrace, Burger, "burger-pan-1"},
+                                         {SeafoodKitchen, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
         const auto steps = PlacesToTapFor(dish);
@@ -507,7 +506,7 @@ TEST(Hints, CookedFoodIsTakenBeforeTheNextIngredient) {
 
 TEST(Hints, PointAtThePanThatIsFilledNext) {
     constexpr int VioletCake = 2;
-    KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
+    KitchenShift shift(CakeKitchen, FindRestaurant(CakeKitchen)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
         // The first places are the box, a wait and the oven.
@@ -544,7 +543,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
 
 TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     constexpr int Lobster = 5;
-    KitchenShift shift(Seafood, 24, 3);
+    KitchenShift shift(SeafoodKitchen, 24, 3);
     shift.Advance(4s);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
     for (const char* box : {"box-lobster", "box-fish"}) shift.Tap(box), shift.Advance(2s);

@@ -18,12 +18,12 @@
 #include "state/Items.h"
 #include "support/Equip.h"
 #include "support/FollowTutorial.h"
+#include "support/RestaurantNumbers.h"
 #include "support/TempFolder.h"
 #include "tutorials/TutorialHC.h"
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int DonutShop = 1, BreakfastHouse = 2;   // restaurants
 constexpr int BreakfastLevel = 11, FirstStar = 1;  // the breakfast house's first level, and the star to win
 constexpr int FullyUpgraded = 3;                   // upgrade level
 

@@ -2,11 +2,9 @@
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "support/RestaurantNumbers.h"
 
 namespace {
-// The second and third restaurant of the first world, and the first one of the second world.
-constexpr int Breakfast = 2, Burger = 3, Seafood = 4;
-
 // The tests read and write the player's progress in storage. For world 1, "Levels1" is the current level,
 // "CurentKey1" the number of keys that the player has, and "LevelKeyLock1" the first level behind the next gate.
 // "UnlockRes2" exists if restaurant 2 is open.
@@ -40,16 +38,16 @@ TEST_F(KeyGatesTest, AGateUnlocksTenLevelsOnce) {
 TEST_F(KeyGatesTest, AGateBeforeARestaurantOpensTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "only OpenRestaurant should open this gate";
-    EXPECT_FALSE(KeyGates::OpenRestaurant(Burger)) << "this restaurant is behind a later gate";
-    EXPECT_TRUE(KeyGates::OpenRestaurant(Breakfast));
+    EXPECT_FALSE(KeyGates::OpenRestaurant(BurgerTerrace)) << "this restaurant is behind a later gate";
+    EXPECT_TRUE(KeyGates::OpenRestaurant(BreakfastHouse));
     EXPECT_EQ(StoredNextGate(1), 21);
-    EXPECT_FALSE(KeyGates::OpenRestaurant(Breakfast)) << "a second tap should change nothing";
+    EXPECT_FALSE(KeyGates::OpenRestaurant(BreakfastHouse)) << "a second tap should change nothing";
 }
 
 TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldOpensNoGate) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
-    EXPECT_TRUE(KeyGates::OpenRestaurant(Seafood));
+    EXPECT_TRUE(KeyGates::OpenRestaurant(SeafoodKitchen));
     EXPECT_EQ(StoredNextGate(2), 11);
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }

@@ -17,6 +17,7 @@
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "support/OnTheMap.h"
+#include "support/RestaurantNumbers.h"
 #include "support/SaveScreenshot.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
@@ -39,7 +40,6 @@ struct Map : OnTheMap {
         OpenMapAtLevel(currentLevel, replayedLevel);
     }
 };
-constexpr int Breakfast = 2, Burger = 3;  // restaurants
 
 TEST_F(Map, ANewPlayerIsLedToTheFirstLevel) {
     TheStage().Open("Map1");
@@ -140,7 +140,7 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
 TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
     OpenAfterReplay(25);
     play.Advance(2s);
-    UIMapHandle::Instance()->OnInitUIRestaurantInfo(Burger);
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(BurgerTerrace);
     play.Advance(1s);
     SaveScreenshot("locked-restaurant");
     for (auto [node, text] : {std::pair{"from-level", "From level 41"},
@@ -157,7 +157,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     play.Advance(4s);
     EXPECT_EQ(TopPopupName(), "") << "no screen should open by itself after the title screen";
     EXPECT_TRUE(play.IsShown("lock-hand"));
-    UIMapHandle::Instance()->OnInitUIRestaurantInfo(Breakfast);
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(BreakfastHouse);
     play.Advance(1s);
     SaveScreenshot("ready-restaurant");
     EXPECT_FALSE(play.IsShown("locked-restaurant/how"))
@@ -417,8 +417,8 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
         EXPECT_EQ(progress.currentLevel, level);
         EXPECT_EQ(progress.nextGate, nextGate) << "level " << level;
         EXPECT_EQ(progress.keyCount, level - 1);
-        EXPECT_EQ(progress.openRestaurants.contains(Breakfast), isBreakfastOpen) << "level " << level;
-        EXPECT_EQ(progress.openRestaurants.contains(Burger), isBurgerOpen) << "level " << level;
+        EXPECT_EQ(progress.openRestaurants.contains(BreakfastHouse), isBreakfastOpen) << "level " << level;
+        EXPECT_EQ(progress.openRestaurants.contains(BurgerTerrace), isBurgerOpen) << "level " << level;
     }
     EXPECT_FALSE(JumpToLevel(1, 71)) << "the first world has only 70 levels";
     EXPECT_FALSE(JumpToLevel(4, 1)) << "there is no fourth world";

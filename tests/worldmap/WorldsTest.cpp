@@ -21,6 +21,7 @@
 #include "support/Equip.h"
 #include "support/KitchenBot.h"
 #include "support/OnTheMap.h"
+#include "support/RestaurantNumbers.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapLand.h"
@@ -30,7 +31,6 @@
 
 namespace {
 constexpr const char* SecondWorldPack = "map3";  // historical name; the scene "Map3" is the third world
-constexpr int Seafood = 4;                       // the first restaurant of the second world
 
 class WorldsTest : public OnTheMap {
   protected:
@@ -109,12 +109,12 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
 
     TapWhenShown("button-claim");  // opens the first restaurant of the new world
     ASSERT_TRUE(WaitFor("level-start/button-play"));
-    EXPECT_EQ(GameSetting.IDRestaurant, Seafood);
+    EXPECT_EQ(GameSetting.IDRestaurant, SeafoodKitchen);
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
-    Equip(Seafood, 1, 1);  // for the first star of level 1
+    Equip(SeafoodKitchen, 1, 1);  // for the first star of level 1
     ASSERT_TRUE(KitchenBot(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
     TapWhenShown("button-continue");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
@@ -145,7 +145,7 @@ TEST_F(WorldsTest, TheNextWorldUnlocksAfterAnInterruptedLetter) {
 TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
+    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
@@ -187,7 +187,7 @@ TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
 TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     DownloadPacks({SecondWorldPack});
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
+    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
     ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     TheStage().Open("Map2");
     play.Advance(2s);
@@ -199,14 +199,14 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
-    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Missing");  // as if its pack were unusable
+    TheStage().AddScene(FindRestaurant(SeafoodKitchen)->scene, "Missing");  // as if its pack were unusable
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s))
         << "the unusable pack should be uninstalled";
-    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Seafood");
+    TheStage().AddScene(FindRestaurant(SeafoodKitchen)->scene, "Seafood");
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty()) << "the missing scene should be logged";
     TapWhenShown("level-start/button-play");
@@ -226,9 +226,9 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
 TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     DownloadPacks({SecondWorldPack, "seafood"});
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
+    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
     ASSERT_TRUE(Packs::Mount(SecondWorldPack));
-    // "Res7" is the historical name of Seafood.
+    // "Res7" is the historical name of the seafood kitchen.
     Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
