@@ -26,8 +26,6 @@ constexpr int FireGuard = 1, TurboTimer = 2, DoubleCoins = 3, SpeedyShoes = 4, W
 // Numbers of the booster buttons in a level, for BoostGameplay::UsingBoost
 constexpr int ShoesButton = 1, SmileButton = 2, FlameButton = 3;
 
-constexpr bool UpdateDisplay = false;  // for GameConstan::AddGem: no screen shows the gems now
-
 // cusfollow: the second guest at a table for two, who shares the first one's patience. timeTemp: patience left.
 bool IsImpatient(const Ref<CustomerObject>& guest) {
     return guest && guest->isOrder && !guest->isServe && !guest->cusfollow && guest->StatusObj &&
@@ -39,7 +37,7 @@ bool BoosterStrategy::EnsureOwned(int number) const {
     const Booster& booster = GetBooster(number);
     if (booster.IsLocked()) return false;
     if (booster.Count() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
-        GameConstan.AddGem(-booster.Price(), UpdateDisplay);
+        GameConstan.AddGem(-booster.Price(), /*refresh=*/false);
         booster.Count() = 1;
     }
     return booster.Count() > 0;

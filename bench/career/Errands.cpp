@@ -18,7 +18,6 @@
 
 namespace {
 constexpr int MinGemsLeft = 40;             // for boosters
-constexpr bool UpdateDisplay = false;       // for GameConstan::AddGem: no screen shows the gems now
 constexpr auto NothingAfterBuying = [] {};  // for purchases that call a function when they are paid
 }
 
@@ -71,7 +70,7 @@ void Errands::VisitTruck() const {
     if (Cupcakes::SecondsUntilNextBatch() == 0) Cupcakes::CollectBatch();
     if (!Cupcakes::UpgradedBatchSize() || GameConstan.GetGem() < Cupcakes::UpgradePrice() + MinGemsLeft)
         return;
-    GameConstan.AddGem(-Cupcakes::UpgradePrice(), UpdateDisplay);
+    GameConstan.AddGem(-Cupcakes::UpgradePrice(), /*refresh=*/false);
     Cupcakes::UpgradeTruck();
     log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::BatchSize()) + " cupcakes");
 }
