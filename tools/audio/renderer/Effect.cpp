@@ -80,8 +80,7 @@ Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
         clip.Resize(clip.Size() + SampleRate);  // a second for the reverb to fade
     if (effect.reverb > 0) AddReverb(clip, effect.reverb);
     if (loops) {
-        // The clip contains the loop twice. Only the second pass is kept: it begins with the tail of the first, so it
-        // repeats seamlessly.
+        // Keeps only the second pass, see RenderLayer.
         const size_t passFrames = clip.Size() / 2;
         for (auto* channel : {&clip.left, &clip.right})
             channel->erase(channel->begin(), channel->begin() + passFrames);

@@ -15,8 +15,7 @@ namespace {
 constexpr double Tau = 2 * std::numbers::pi;
 constexpr double SilentExponent = -6.9;  // exp(-6.9) is -60 dB, which counts as silence
 
-// Renders one layer. A loop is rendered in two passes. RenderEffect keeps only the second, which begins with the
-// sounds that ring on from the first. Noise and grains use the same random numbers in both passes.
+// Noise and grains use the same random numbers in both passes of a loop.
 class LayerRenderer {
   public:
     LayerRenderer(const Layer& source, double secondsOfLoop, uint32_t randomSeed)
