@@ -1,6 +1,5 @@
 // The screens after a win or a loss. Rewards are granted exactly once, and a loss costs exactly one heart.
 #include "level/GameManage.h"
-#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -36,7 +35,7 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
                                        {Lose, "lose/button-map"},
                                        {Offer, "more-customers/button-close"}}) {
         RunningLevel play;
-        if (outcome == Offer) DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
+        if (outcome == Offer) MissGoal();
         else play.End(outcome);
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);

@@ -1,7 +1,6 @@
 // The screens that open before, during and after a level, driven by taps.
 #include "app/MyFirebase.h"
 #include "level/GameManage.h"
-#include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/storage/KeyValueStore.h"
@@ -15,11 +14,6 @@
 #include "support/RecordedAnalytics.h"
 #include "support/RunningLevel.h"
 #include "ui_fx/FlyingRewards.h"
-
-static void MissGoal() {  // all guests are gone, and nobody else will come
-    DestroyAllCus();
-    GameManage::Instance()->CusNum_Level = 0;
-}
 
 TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
@@ -134,8 +128,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_TRUE(play.IsShown("booster-1-used"));
 
     GameData.boostPatience = 0;
-    GameManage::Instance()->CusNum_Level = 0;
-    DestroyAllCus();
+    MissGoal();
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 2s));
     play.Tap("booster-2");
     EXPECT_FALSE(IsAnyPopupOpen()) << "nothing should be sold once the shift is over";

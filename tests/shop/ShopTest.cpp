@@ -2,7 +2,6 @@
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
-#include "level/LevelState.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/TestStore.h"
 #include "platform/widgets/Text.h"
@@ -15,6 +14,7 @@
 #include "state/GameData.h"
 #include "state/StorePrices.h"
 #include "support/RecordedAnalytics.h"
+#include "support/RunningLevel.h"
 #include "support/ShopPlaythrough.h"
 #include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
@@ -38,12 +38,6 @@ void OpenMap(ShopPlaythrough& play) {
     GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
     TheStage().Open("Map1");
     play.Advance(2s);
-}
-
-// Ends the level without reaching its goal: all guests are gone.
-void MissGoal() {
-    DestroyAllCus();
-    GameManage::Instance()->CusNum_Level = 0;
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 // level ("Levels1" in local storage). `rank` is the star to win, 1 to 3.
 #pragma once
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
@@ -11,6 +12,12 @@ inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void SetInBackground(bool isInBackground) {
     for (auto& handler : TheDevice().onHiddenChange) handler(/*hidden=*/isInBackground);
+}
+
+// Ends the running level without reaching its goal: all guests are gone, and no more will come.
+inline void MissGoal() {
+    DestroyAllCus();
+    GameManage::Instance()->CusNum_Level = 0;
 }
 
 struct RunningLevel : DonutLevel {

@@ -9,7 +9,6 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
-#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
@@ -28,6 +27,7 @@
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "support/RestaurantNumbers.h"
+#include "support/RunningLevel.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
@@ -371,8 +371,7 @@ TEST(Tutorials, TheOfferOfMoreGuestsIsTaughtOnlyIfItCanHelp) {
         DonutLevel shift(4);
         GameSetting.GOAL = 10;
         GameSetting.*Goal()->count = isGoalNear ? 8 : 0;
-        DestroyAllCus();                           // removes all guests
-        GameManage::Instance()->CusNum_Level = 0;  // and no more will come
+        MissGoal();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
         EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(), isGoalNear);
