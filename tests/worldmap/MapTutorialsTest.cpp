@@ -20,9 +20,11 @@ struct MapTutorials : OnTheMap {
     void MarkSeen(std::initializer_list<const char*> tutorials) {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }
-    bool WaitForTutorial(std::chrono::duration<double> timeout = 6s) {
-        return play.AdvanceUntil(
-            [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); }, timeout);
+    testing::AssertionResult WaitForTutorial(std::chrono::duration<double> timeout = 6s) {
+        auto isTutorialShown = [] { return TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(); };
+        if (play.AdvanceUntil(isTutorialShown, timeout)) return testing::AssertionSuccess();
+        return testing::AssertionFailure()
+               << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     }
     std::string Name() const { return Storage().GetString("NamePlayer"); }
 };
@@ -43,15 +45,13 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
     for (const Case& test : cases) {
         SCOPED_TRACE(test.key);
         OpenAfterWin(test.currentLevel);
-        ASSERT_TRUE(WaitForTutorial())
-            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+        ASSERT_TRUE(WaitForTutorial());
         play.Advance(1s);
         TheStage().Close();
         EXPECT_FALSE(Storage().HasKey(test.key));
 
         OpenAfterWin(test.currentLevel);
-        ASSERT_TRUE(WaitForTutorial())
-            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+        ASSERT_TRUE(WaitForTutorial());
         EXPECT_EQ(FollowTutorial(play), test.panels);
         EXPECT_TRUE(Storage().HasKey(test.key));
         EXPECT_EQ(TopPopupName(), test.nextPopup);
@@ -72,11 +72,11 @@ TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
     MarkSeen({"TutorialMap"});
     Storage().SetInt("PlayerCoins", 5000);
     OpenAfterWin(6);
-    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+    ASSERT_TRUE(WaitForTutorial());
     EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));  // the panels about upgrades
     play.Advance(2s);
     play.Tap("upgrade/button-close");
-    ASSERT_TRUE(WaitForTutorial(3s)) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+    ASSERT_TRUE(WaitForTutorial(3s));
     EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));  // the panels about the booster
     EXPECT_EQ(TopPopupName(), "level-start");
 }
@@ -84,7 +84,7 @@ TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
 TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     OpenAfterWin(22);
-    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+    ASSERT_TRUE(WaitForTutorial());
     // The highlighted area around the cupcake truck includes part of the button of level 7, which can be tapped.
     ManageLevel::Instance()->OpenLevelScreen(7);
     play.Advance(1.5s);
