@@ -25,8 +25,8 @@ struct MapWithAds : Playthrough {
     explicit MapWithAds(int currentLevel = 5) : Playthrough({}) {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", now.ToString());  // today's gift has been taken
-        GameSetting.isPlayGame = true;                     // no level opens by itself
+        MarkDailyGiftTaken();
+        GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
         // The ad button is hidden for some seconds after each ad, even one from the previous test.
         AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);

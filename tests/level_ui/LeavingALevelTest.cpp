@@ -133,7 +133,7 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
         SetInBackground(true);
         if (returns) SetInBackground(false);
         GameSetting.isTruHeart = false;  // forgets the held heart, as a restart of the program does
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
+        play.MarkDailyGiftTaken();
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // explains the lost heart

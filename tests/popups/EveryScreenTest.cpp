@@ -116,7 +116,7 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     Playthrough play{{}};  // a new game, without a scene yet
     Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.ToString());  // so that the daily gift doesn't open by itself
+    play.MarkDailyGiftTaken();
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
 }
@@ -126,7 +126,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
     Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.ToString());
+    play.MarkDailyGiftTaken();
     TheStage().Open("Map1");
     // The settings have a title ribbon, so many screens hide them while open. The shop has none.
     for (const char* below : {"settings", "shop"}) {
@@ -165,7 +165,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
 // reappear. The settings stay hidden, because the shop is still open above them.
 TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
-    Storage().SetString("TimeLogin", play.now.ToString());
+    play.MarkDailyGiftTaken();
     TheStage().Open("Map1");
     auto opacities = [&play] {
         return std::vector{play.Find("settings")->opacity, play.Find("shop")->opacity,

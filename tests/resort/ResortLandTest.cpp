@@ -97,7 +97,7 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         if (!scenes.contains(world.scene)) continue;  // a new world may not have a map yet
         GameSetting.IDWorldMap = world.id;
         Storage().SetInt("Levels" + std::to_string(world.id), 9);
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+        play.MarkDailyGiftTaken();
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
         // Despite its name, isPlayGame means that the player doesn't come from a level. So no level opens by itself.

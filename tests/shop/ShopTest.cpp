@@ -33,7 +33,7 @@ void OpenMap(ShopPlaythrough& play) {
     Storage().SetInt("CurentKey1", CurrentLevel - 1);  // one key from each level
     Storage().SetInt("LevelKeyLock1", 31);             // the first level behind the next gate
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
+    play.MarkDailyGiftTaken();
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
     TheStage().Open("Map1");

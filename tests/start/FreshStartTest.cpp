@@ -24,7 +24,7 @@ class FreshStart : public testing::Test {
         // The player has accepted the privacy policy, entered the second world and opened its first restaurant.
         for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
         Storage().SetInt("Levels1", 70);
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
+        play.MarkDailyGiftTaken();
     }
     ~FreshStart() override {
         Http().offline = false;

@@ -14,8 +14,7 @@ class OnTheMap : public testing::Test {
     // played `lastLevel`, or no level if it is 0.
     void OpenMapAtLevel(int currentLevel, int lastLevel = 0) {
         Storage().SetInt("Levels1", currentLevel);
-        if (!Storage().HasKey("TimeLogin"))
-            Storage().SetString("TimeLogin", play.now.ToString());  // when the last daily gift was taken
+        if (!Storage().HasKey("TimeLogin")) play.MarkDailyGiftTaken();
         for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);  // world 1
             Storage().SetInt("RankLevel_" + suffix, 1);

@@ -125,4 +125,6 @@ bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
     return WaitUntil(condition, [this] { Advance(OneStep); });
 }
 
+void Playthrough::MarkDailyGiftTaken() { Storage().SetString("TimeLogin", now.ToString()); }
+
 std::string TopPopupName() { return TopPopup() ? TopPopup()->node().name : ""; }

@@ -38,6 +38,7 @@ class Playthrough {
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
     // The same for results from a web server: keeps the game running for up to a minute of real time.
     bool AwaitWeb(const std::function<bool()>& condition);
+    void MarkDailyGiftTaken();  // today's, so that the map doesn't open it by itself
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>

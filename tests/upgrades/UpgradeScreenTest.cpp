@@ -70,7 +70,7 @@ class Upgrades : public testing::Test {
 TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     Storage().SetInt("Levels1", 5);
     Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);  // earlier tutorials are done
-    Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+    play.MarkDailyGiftTaken();
     for (const char* level : {"1", "2", "3", "4"}) {
         Storage().SetInt(std::string("RankLevel_1_") + level, 1);
         Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");

@@ -17,8 +17,8 @@ class CupcakesTest : public testing::Test {
     CupcakesTest() {
         Storage().SetInt("Levels1", 25);  // the current level, beyond the one that unlocks the truck
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
-        GameSetting.isPlayGame = true;                          // no level opens by itself
+        play.MarkDailyGiftTaken();
+        GameSetting.isPlayGame = true;  // no level opens by itself
     }
 
     void OpenTruck(int ownedCupcakes, int truckLevel = 1) {

@@ -181,8 +181,8 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckIfItIsUnlocked) {
         for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
         if (isUnlocked) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
-        GameSetting.isPlayGame = true;                          // so that no level opens by itself
+        play.MarkDailyGiftTaken();
+        GameSetting.isPlayGame = true;  // so that no level opens by itself
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
         while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);

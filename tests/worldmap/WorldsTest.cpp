@@ -36,7 +36,7 @@ class WorldsTest : public OnTheMap {
   protected:
     WorldsTest() {
         Packs::UseDownloaded();
-        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+        play.MarkDailyGiftTaken();
         // These tutorials count as completed.
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
