@@ -69,7 +69,7 @@ async function drawPage({ width, height, pictures }) {
 }
 
 // The entry of a picture in pictures/SET.json.
-function toListEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
+function toListEntry({ position, width, height, scale, box: [left, top], panel, slice }, page) {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
   // A panel is drawn with its anchor in the top left corner or in the centre. An anchor in the corner isn't exactly
@@ -78,7 +78,7 @@ function toListEntry({ position, width, height, scale, box: [left, top], panel, 
   // In the list, the anchor of a panel is always the corner. A centred picture without a `slice` is no panel: its
   // `panel` is only a touch area and is left out.
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
-  return { page, at: position, size, anchor, scale: scale === defaultScale ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };
+  return { page, at: position, size, anchor, scale: scale === defaultScale ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice };
 }
 
 // Writes atlas/PAGE.png to the output folder of its set. Returns the pages and the content of each pictures/SET.json.

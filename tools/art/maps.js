@@ -24,7 +24,7 @@ function* mapTiles(map) {
     const content = serialise(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
     for (let i = 0; i * tile.width < mapWidth; i++) {
       const area = [i * tile.width, 0, Math.min(tile.width, mapWidth - i * tile.width), tile.height];
-      yield { sheet: `${map}/map`, name: `${map}/map/${tileSet}-${i + 1}`, toSvg: (...requestedArea) => svgOfArea(requestedArea, content), options: { area, scale: tile.scale }, canvasPosition: toCanvas(area) };
+      yield { sheet: `${map}/map`, name: `${map}/map/${tileSet}-${i + 1}`, toSvg: (...requestedArea) => svgOfArea(requestedArea, content), options: { area, scale: tile.scale } };
     }
   }
 }
@@ -63,4 +63,4 @@ function mapObjects(map) {
   return { ...nodes, ...objects };
 }
 
-module.exports = { maps, mapTiles, mapObjects, toCanvas };
+module.exports = { maps, mapTiles, mapObjects };

@@ -1,26 +1,24 @@
 // All pictures of the game: the sprites of the sheets, the figures in their own colours, the tiles of the maps and
 // of the resort's land, and the pictures drawn within the layouts. A picture is {sheet, name, toSvg, options, panel,
-// slice, canvasPosition}: toSvg and options are the arguments of renderSprite(), panel and slice come from
-// readSprites(). Only tiles and the parts of rooms and of the map's bars have a canvasPosition.
+// slice}: toSvg and options are the arguments of renderSprite(), panel and slice come from readSprites().
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
-const { maps, mapTiles, toCanvas } = require('./maps.js');
+const { maps, mapTiles } = require('./maps.js');
 const { landAreaToSvg } = require('./resort/generate.js');
 const { artFolder, isSheet, readSprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
-  const hasCanvasPositions = /(room|bars)$/.test(sheet);
-  for (const { id, position, panel, slice, scale, toSvg } of readSprites(file, source))
+  for (const { id, panel, slice, scale, toSvg } of readSprites(file, source))
     if (sheet !== 'resort/sprites' || id !== 'bg')  // the land is drawn in tiles
-      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
+      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice };
 }
 
-// The resort's land, in tiles like those of the maps. It measures 2560 x 1440, and its centre is the canvas origin.
+// The resort's land, in tiles like those of the maps. It measures 2560 x 1440.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
     const [left, top] = [i % 2 * 1280, (i >> 1) * 720], area = [left, top, 1280, 720];
-    yield { sheet: 'resort/land', name: `resort/land/land-${i + 1}`, toSvg: landAreaToSvg, options: { area, scale: 1.5 }, canvasPosition: [left - 1280, 720 - top] };
+    yield { sheet: 'resort/land', name: `resort/land/land-${i + 1}`, toSvg: landAreaToSvg, options: { area, scale: 1.5 } };
   }
 }
 

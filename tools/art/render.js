@@ -342,9 +342,9 @@ function toPlainSvg(file, svgText) {
 // Sheets are drawings whose groups are sprites. Maps and layouts are not sheets.
 const isSheet = file => /(^|\/)(chef|customer|ui|parts|bars|panel|room|sprites|stations|dishes)\.svg$/.test(file);
 
-// The sprites of a sheet: [{id, position, panel, slice, scale, toSvg}]. `position` is that of the anchor on the
-// sheet; `panel`, `slice` and `scale` are the sprite's data-size, data-slice and data-fine, or undefined. toSvg(left,
-// top, width, height) returns an area around the anchor as plain SVG.
+// The sprites of a sheet: [{id, panel, slice, scale, toSvg}]. `panel`, `slice` and `scale` are the sprite's data-size,
+// data-slice and data-fine, or undefined. toSvg(left, top, width, height) returns an area around the anchor as plain
+// SVG.
 function readSprites(file, svgText) {
   const svg = toPlainSvg(file, svgText);
   const definitions = new Map(childElements(svg).filter(isDefinition).flatMap(unwrapDefs).map(element => [element.getAttribute('id'), serialise(element)]));
@@ -356,15 +356,15 @@ function readSprites(file, svgText) {
   // The backdrop, the samples and groups without an id aren't sprites.
   const isSprite = element => !isDefinition(element) && !/^(backdrop|samples|$)/.test(element.getAttribute('id') || '');
   return childElements(svg).filter(isSprite).map(group => {
-    const position = parseNumbers((/^translate\(([^)]*)\)$/.exec(group.getAttribute('transform') || 'translate(0 0)') || [])[1]);
-    if (position.length !== 2) throw new Error(`${file}: the transform of ${group.getAttribute('id')} may only be a translate()`);
+    const offset = parseNumbers((/^translate\(([^)]*)\)$/.exec(group.getAttribute('transform') || 'translate(0 0)') || [])[1]);
+    if (offset.length !== 2) throw new Error(`${file}: the transform of ${group.getAttribute('id')} may only be a translate()`);
     group.removeAttribute('transform');
     group.removeAttribute('display');
     const content = serialise(group);
     const contentWithDefs = `<defs>${definitionsFor(content)}</defs>${content}`;
     const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined));
     const scale = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
-    return { id: group.getAttribute('id'), position, panel, slice, scale, toSvg: (...area) => svgOfArea(area, contentWithDefs) };
+    return { id: group.getAttribute('id'), panel, slice, scale, toSvg: (...area) => svgOfArea(area, contentWithDefs) };
   });
 }
 
