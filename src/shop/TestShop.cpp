@@ -16,7 +16,12 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
     LoadingIAP::Hide();  // the progress bar that runs until the store responds
     // If the popup was already open, the earlier purchase is declined.
     if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
-    Part(popup, "goods").Get<PackCard>()->Show(product->pack);
+    Node& goods = Part(popup, "goods");
+    goods.Get<PackCard>()->Show(product->pack);
+    // Without boosters, the other parts use their space, too.
+    const float partsOffset = ContentsOf(product->pack).boosters.empty() ? -36 : 0;
+    for (Node* part : goods.Children()) part->position.y += partsOffset - popup.partsOffset;
+    popup.partsOffset = partsOffset;
     SetText(popup, "price", getIAPPriceText(productId));
 }
 

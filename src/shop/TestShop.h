@@ -12,4 +12,5 @@ class TestShop : public UIPopup {
 
   private:
     std::function<void(bool accepted)> onAnswer;
+    float partsOffset = 0;  // of the contents of the pack, from their positions in the layout
 };
