@@ -15,7 +15,6 @@ constexpr int WinsPerEvening = 10, LossesBeforeGoingBack = 4;
 constexpr int MaxAttempts = 25;             // at one star of a level, before the career goes on without it
 constexpr int MaxAttemptsForMoreStars = 8;  // the same once all worlds are finished
 const DateTime FirstEvening = DateTime::Of(2026, 6, 1, 18);
-constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 }
 
 Career::Career(const Player& player, unsigned seed)
