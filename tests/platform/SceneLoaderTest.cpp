@@ -90,9 +90,9 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
           R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");
     Write("templates/station",
           R"({"layout":"pan","Kitchen":{"kind":"Pan","foods":["lid"]},"parts":{"lid/knob":{"scale":2}}})");
-    // "set" changes a single field of a component that the template has.
+    // The fields of a component are added to those that the template sets.
     Write("scenes/Room", R"--({"children":[
-        {"name":"one","template":"station","at":[10,20],"set":{"Kitchen.rows":[{"price":3},{"word":"b"}]}},
+        {"name":"one","template":"station","at":[10,20],"Kitchen":{"rows":[{"price":3},{"word":"b"}]}},
         {"name":"two","template":"station","Kitchen":{"foods":["lid",null,"one"],"other":"one","onDone":"Kitchen.Ring(2)"},"active":false}]})--");
     TheStage().Open("Room");
     auto* one = TheStage().Find("one")->Get<Kitchen>();

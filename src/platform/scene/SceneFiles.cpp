@@ -69,7 +69,6 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 
 // Applies a node's overrides to the template or layout that it names:
 //   "parts": {"title": {...}, "level": null}    changes nodes inside, or removes them
-//   "set": {"ItemClick.TypePos": "POINT2"}      changes a field of a component
 //   "children": [...]                           are added to those of the template
 // Any other value replaces that of the template. If both are objects, such as the fields of a component, they are
 // merged instead.
@@ -85,13 +84,6 @@ void Merge(SceneJson& base, const SceneJson& overrides) {
             for (auto& [name, part] : value.items())
                 if (part.is_null()) Remove(base, &GetPart(base, name));
                 else Merge(GetPart(base, name), part);
-        } else if (key == "set") {
-            for (auto& [fieldPath, field] : value.items()) {
-                auto dot = fieldPath.find('.');
-                if (dot == std::string::npos)
-                    throw std::runtime_error("\"set\": " + fieldPath + " must be Component.Field");
-                base[fieldPath.substr(0, dot)][fieldPath.substr(dot + 1)] = field;
-            }
         } else if (key == "children") {
             for (auto& child : value) base["children"].push_back(child);
         } else if (value.is_object() && base.contains(key) && base[key].is_object()) {
