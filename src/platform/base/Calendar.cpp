@@ -14,7 +14,6 @@ std::tm Parts(DateTime time) {
 }
 }
 
-int DateTime::DayOfMonth() const { return Parts(*this).tm_mday; }
 int DateTime::DayOfYear() const { return Parts(*this).tm_yday + 1; }
 
 std::string DateTime::ToString() const {

@@ -12,8 +12,7 @@ struct DateTime {
     // Since 1970, in local time (not UTC), so that finding the calendar day needs no time zone.
     int64_t seconds = 0;
 
-    int DayOfMonth() const;  // 1 to 31
-    int DayOfYear() const;   // 1 to 366
+    int DayOfYear() const;  // 1 to 366
     // Grows by one at each local midnight. The formula also rounds down before 1970.
     int64_t DaysSince1970() const {
         return (seconds - (seconds % SecondsPerDay + SecondsPerDay) % SecondsPerDay) / SecondsPerDay;
