@@ -42,6 +42,7 @@ void Station::OnCreate() {
     Picture locked = Picture::TryFind(LockedPicture());
     if (!locked) locked = Picture::TryFind(PictureAtLevel(family, Level()));
     if (locked) body->SwapPicture("locked", locked);  // for the clip "fx-unlock"
+    if (Picture open = Picture::TryFind(family + "-open")) body->SwapPicture("bin-open", open);
 }
 
 void Station::OnEnable() {
