@@ -54,10 +54,9 @@ class SoundTest : public EmptyStage {
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
                       fs::copy_options::overwrite_existing);
-        // "names" holds aliases. The song "long" consists of phrases of half a second.
+        // The song "long" consists of phrases of half a second.
         std::ofstream(folder / "slots.json")
-            << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
-                   "phrases": {"song/long": 0.5}})";
+            << R"({"lists": {"Pans": ["", "pan/hiss"]}, "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
         // Earlier tests may have left sounds playing.
         TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(AllChannels);
@@ -104,11 +103,7 @@ TEST_F(SoundTest, MissingClipsAreLoggedWithTheClosestName) {
                                          "no sound song/slw; the nearest is song/slow"}));
 }
 
-TEST_F(SoundTest, ClipsCanHaveListsAndAliases) {
-    EXPECT_EQ(sound.ClipList("Pans"), (Names{"", "pan/hiss"}));
-    sound.SetMusic("bgm_old");
-    EXPECT_EQ(sound.MusicClip(), "song/slow");
-}
+TEST_F(SoundTest, ClipsCanHaveLists) { EXPECT_EQ(sound.ClipList("Pans"), (Names{"", "pan/hiss"})); }
 
 TEST_F(SoundTest, MusicPlaysPausesAndEnds) {
     sound.SetMusic("song/slow");

@@ -42,10 +42,10 @@ Sound::Sound() {
     TheStage().EachStep(Stage::Phase::AfterUpdates, [this] { UpdateMusicVolume(); });
 }
 
-const std::string& Sound::Find(std::string_view clip) const {
-    const std::string& found = clips.ResolveName(clip);
-    if (found.empty()) LogError("no sound " + std::string(clip) + clips.SpellingHint(clip));
-    return found;
+bool Sound::CheckClip(std::string_view clip) const {
+    if (HasClip(clip)) return true;
+    LogError("no sound " + std::string(clip) + clips.SpellingHint(clip));
+    return false;
 }
 
 void Sound::RecordPlayed(const std::string& clip) {
@@ -69,17 +69,15 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 
 void Sound::PlayOnce(std::string_view clip, float volume) {
     if (std::exchange(lastStep, TheStage().stepCount) != TheStage().stepCount) playedThisStep.clear();
-    const std::string& found = Find(clip);
-    if (!found.empty() && playedThisStep.insert(found).second)
-        Play(found, volume, /*loop=*/false, "SoundVol");
+    if (playedThisStep.emplace(clip).second) Play(clip, volume, /*loop=*/false, "SoundVol");
 }
 
 int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {
-    const std::string& found = Find(clip);
-    if (found.empty()) return 0;
-    RecordPlayed(found);
-    Mix_Chunk* chunk = clips.DecodeNextTake(found);  // a clip can have several recordings, played in turn
-    if (!chunk) LogError("the sound " + found + " cannot be read");
+    if (!CheckClip(clip)) return 0;
+    const std::string name(clip);
+    RecordPlayed(name);
+    Mix_Chunk* chunk = clips.DecodeNextTake(name);  // a clip can have several recordings, played in turn
+    if (!chunk) LogError("the sound " + name + " cannot be read");
     int channel = PickChannel();
     if (!chunk || channel < 0) return 0;
 
@@ -117,16 +115,15 @@ void Sound::Stop(int playbackId) {
 // Music
 
 void Sound::SetMusic(std::string_view clip, bool loop) {
-    const std::string& found = Find(clip);
-    if (found.empty()) return;
+    if (!CheckClip(clip)) return;
     musicLoops = loop;
-    if (found == songName) return;
+    if (clip == songName) return;
     RememberMusicPosition();
     Mix_HaltMusic();
     if (song) Mix_FreeMusic(song);
-    songName = found;
+    songName = clip;
     musicStarted = musicPaused = false;
-    song = Mix_LoadMUS(clips.CurrentFile(found).c_str());
+    song = Mix_LoadMUS(clips.CurrentFile(songName).c_str());
     if (!song) LogError("the song " + songName + " cannot be read: " + Mix_GetError());
 }
 

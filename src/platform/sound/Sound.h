@@ -42,7 +42,7 @@ class Sound {
     // stays paused.
     void SetAllPaused(bool paused);
 
-    bool HasClip(std::string_view clip) const { return !clips.ResolveName(clip).empty(); }
+    bool HasClip(std::string_view clip) const { return clips.Has(clip); }
     // The clip names of a list in slots.json (see SoundClips::AddFolder), by slot number; "" for an empty slot. If
     // the list is unknown, logs an error and returns no names.
     std::vector<std::string> ClipList(std::string_view list) const;
@@ -67,7 +67,7 @@ class Sound {
         std::string group;
         bool loop = false;
     };
-    const std::string& Find(std::string_view clip) const;  // resolves aliases; "" if unknown, which is logged
+    bool CheckClip(std::string_view clip) const;  // logs an error if the clip is unknown
     void RecordPlayed(const std::string& clip);
     int PickChannel() const;              // if all are busy, that of the oldest effect that doesn't loop
     int ChannelOf(int playbackId) const;  // -1 if the clip has ended

@@ -40,7 +40,6 @@ void SoundClips::AddFolder(const fs::path& folder) {
     if (!slots) return;
     try {
         auto json = nlohmann::json::parse(slots);
-        for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
         for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;
     } catch (const std::exception& error) {
@@ -48,17 +47,9 @@ void SoundClips::AddFolder(const fs::path& folder) {
     }
 }
 
-const std::string& SoundClips::ResolveName(std::string_view name) const {
-    static const std::string unknown;
-    if (auto alias = aliases.find(name); alias != aliases.end()) name = alias->second;
-    auto clip = takes.find(name);
-    return clip == takes.end() ? unknown : clip->first;
-}
-
 std::string SoundClips::SpellingHint(std::string_view wrongName) const {
     std::vector<std::string> known;
     for (auto& [name, files] : takes) known.push_back(name);
-    for (auto& [alias, clip] : aliases) known.push_back(alias);
     return ::SpellingHint(wrongName, known);
 }
 

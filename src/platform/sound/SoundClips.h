@@ -15,11 +15,11 @@ struct Mix_Chunk;
 class SoundClips {
   public:
     // Adds every sound file below the folder. An optional slots.json there defines lists of clips that are
-    // addressed by number, aliases of single clips, and the phrase lengths of songs.
+    // addressed by number, and the phrase lengths of songs.
     void AddFolder(const std::filesystem::path& folder);
 
-    const std::string& ResolveName(std::string_view name) const;  // resolves an alias; "" if unknown
-    std::string SpellingHint(std::string_view wrongName) const;   // "; the nearest is kitchen/sizzle", or ""
+    bool Has(std::string_view name) const { return takes.contains(name); }
+    std::string SpellingHint(std::string_view wrongName) const;  // "; the nearest is kitchen/sizzle", or ""
     const std::vector<std::string>* FindList(std::string_view name) const;  // nullptr if unknown
 
     // The file of the current take, which DecodeNextTake changes. Songs have only one.
@@ -32,7 +32,6 @@ class SoundClips {
 
     // By clip. DecodeNextTake moves the take that it decodes to the front.
     std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;
-    std::map<std::string, std::string, std::less<>> aliases;
     std::map<std::string, std::vector<std::string>, std::less<>> lists;
     std::map<std::string, double> phraseSeconds;
 
