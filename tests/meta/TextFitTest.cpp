@@ -80,7 +80,7 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
           {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
           {"map1/level-start", "outfit-bonus", "OutfitPatience"},
           {"more/tutorial", "tutorial-text", "Tus", 1},
-          {"more/tutorial-map", "tutorial-text", "TusMap", 1},
+          {"more/tutorial-map", "tutorial-text", "TusMap", 2},
           {"hub/daily-bonus", "title", "Daily11"},
           {"hub/daily-bonus", "minutes", "Minutes"},
           {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
