@@ -10,7 +10,6 @@ struct OneBasedArray {
 
     T& operator[](int number) { return values.at(static_cast<size_t>(number - 1)); }
     const T& operator[](int number) const { return values.at(static_cast<size_t>(number - 1)); }
-    static constexpr int Last() { return last; }
     auto begin() { return values.begin(); }
     auto end() { return values.end(); }
     auto begin() const { return values.begin(); }

@@ -17,8 +17,6 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
     node.SetParent(parent, /*keepCanvasPosition=*/false);
     node.position = {0, 6}, node.anchor = {1, 1};
     auto& image = node.Add<Image>();
-    Node& path = root.AddChild("path");
-    for (float x : {-50.0f, 50.0f}) path.AddChild("point").position = {x, 20};
     float value = 0;
     auto isNear = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.001f; };
     struct {
@@ -34,7 +32,6 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
         {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.CanvasPosition(), {}); }},
         {"jump", [](Tween& t) { t.JumpTo({3, 3}, /*height=*/50, /*jumps=*/2); }, [&] { return node.position == Vec2{3, 3}; }},
         {"through points", [](Tween& t) { t.MoveAlong({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
-        {"along a path", [](Tween& t) { t.MoveAlong("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
@@ -103,7 +100,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
         int rounds;
         LoopKind kind;
         float endX;            // 20, or 10 if the last round leads back; not checked for endless loops
-        float endXIfFinished;  // after a call of Finish in the second round
+        float endXIfFinished;  // after a call of FinishTweens in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
         {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
@@ -121,7 +118,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
             Advance(0.1 + 0.3 + 0.05);
             EXPECT_EQ(lastSegmentEnds, 1);
             if (finish) {
-                tween.Finish();
+                FinishTweens(node);
             } else if (rounds == Forever) {
                 Advance(30);
                 EXPECT_TRUE(tween.IsRunning());
@@ -156,7 +153,6 @@ TEST_F(TweenTest, PathsAreFollowedAtANearlyConstantSpeed) {
         EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);  // the speed along a smooth curve varies a little
         Advance(0.4);
     }
-    EXPECT_THROW(Animate(node).MoveAlong("nowhere"), std::runtime_error);
 }
 
 TEST_F(TweenTest, TweensSurviveDeactivationButNotRemoval) {
@@ -209,8 +205,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
             int expectedEndCalls;  // how often the callback of Then runs
         } cases[]{
             {"stops it", [&] { tween.Stop(); }, atEnd ? 1 : 0},
-            {"finishes it", [&] { tween.Finish(); }, 1},
-            {"finishes all tweens of the node", [&] { FinishTweens(*target); }, 1},
+            {"finishes it", [&] { FinishTweens(*target); }, 1},
             {"starts a hundred tweens",
              [&] {
                  for (int i = 0; i < 100; ++i) Animate(*target).MoveToY(1).Over(0.1f);

@@ -19,6 +19,5 @@ struct Picture {
     friend bool operator==(Picture, Picture) = default;
 
     const std::string& Name() const;
-    Vec2 Size() const;    // in canvas units; a panel's shadow doesn't count
-    Rect Bounds() const;  // relative to the anchor; a panel's shadow doesn't count
+    Rect Bounds() const;  // in canvas units, relative to the anchor; a panel's shadow doesn't count
 };

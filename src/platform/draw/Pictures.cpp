@@ -145,5 +145,4 @@ const std::string& Picture::Name() const {
     static const std::string none;
     return data ? data->name : none;
 }
-Vec2 Picture::Size() const { return Bounds().size; }
 Rect Picture::Bounds() const { return data ? data->bounds : Rect{}; }

@@ -84,13 +84,6 @@ Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
 Tween& Tween::MoveAlong(std::vector<Vec2> points, bool smooth) {
     return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
 }
-Tween& Tween::MoveAlong(std::string_view pathNode) {
-    Node* path = TheStage().Find(pathNode);
-    if (!path) throw std::runtime_error("there is no path " + std::string(pathNode));
-    std::vector<Vec2> points;
-    for (Node* point : path->Children()) points.push_back(point->CanvasPosition());
-    return AddPath(id, {.points = std::move(points), .onCanvas = true, .smooth = true}), *this;
-}
 
 Tween& Tween::Value(float from, float to, std::function<void(float)> callback) {
     Segment* segment = LastSegment(id);
@@ -147,9 +140,6 @@ Tween& Tween::Named(std::string_view name) {
 bool Tween::IsRunning() const { return TheTweens().Find(id) != nullptr; }
 void Tween::Stop() {
     if (RunningTween* tween = TheTweens().Find(id)) tween->isOver = true;
-}
-void Tween::Finish() {
-    if (RunningTween* tween = TheTweens().Find(id)) TheTweens().Finish(*tween);
 }
 
 void StopTweens(const Node& node, std::string_view name) {

@@ -36,7 +36,6 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     // Moves from the current position through these points, which are relative to the anchor, as in MoveTo. The
     // ease applies to the whole path, not to each part. `smooth` rounds the corners.
     Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);
-    Tween& MoveAlong(std::string_view pathNode);  // through the children of the node with this name
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
     Tween& TurnTo(float degrees);  // may exceed a full turn; doesn't look for the shortest way
@@ -66,9 +65,6 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 
     bool IsRunning() const;
     void Stop();  // keeps the current values and doesn't call the callbacks of Then
-    // Immediately sets all end values (start values if the last round runs backwards) and calls the remaining
-    // callbacks of Then.
-    void Finish();
 
   private:
     friend Tween Animate(Node& node);
@@ -78,5 +74,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 Tween Animate(Node& node);
 // These apply to the tweens whose current segment animates the node: to all of them, or only those with this name.
 void StopTweens(const Node& node, std::string_view name = {});
+// Immediately sets all end values (start values if the last round runs backwards) and calls the remaining callbacks
+// of Then.
 void FinishTweens(const Node& node, std::string_view name = {});
 bool HasTweens(const Node& node);

@@ -43,7 +43,6 @@ class HttpRequest {
     bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
     const HttpResponse& Response() const;  // incomplete until IsDone()
-    void Cancel() { transfer.reset(); }    // the request goes on if there are other copies of this object
     // Calls back when the request is done, even if it has failed.
     void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;
 

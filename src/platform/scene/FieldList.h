@@ -40,8 +40,6 @@ class Actions {
     void operator()() const;
     void Add(std::function<void()> call) { calls.push_back(std::move(call)); }
     void Set(std::function<void()> call) { calls.clear(), Add(std::move(call)); }
-    void Clear() { calls.clear(); }
-    bool Empty() const { return calls.empty(); }
 
   private:
     std::vector<std::function<void()>> calls;

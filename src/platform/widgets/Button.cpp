@@ -33,7 +33,6 @@ void Button::OnTapped(const Pointer&) { Press(); }
 void Button::Fields(FieldList& f) {
     f("OnClick", OnClick);
     f("interactable", interactable);
-    f("argument", argument);
     f("springs", hasPressAnimation);
     TouchTarget::Fields(f);
 }

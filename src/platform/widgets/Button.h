@@ -8,7 +8,6 @@ class Button : public TouchTarget {
   public:
     Actions OnClick;
     bool interactable = true;
-    std::string argument;           // data for OnClick handlers; no scene or handler uses it yet
     bool hasPressAnimation = true;  // shrinks under the finger and springs back ("springs" in scenes)
 
     void Press();  // calls OnClick like a tap, even on an inactive node, but only if `interactable` is set
