@@ -161,8 +161,8 @@ function drawBones(bones, state) {
 // Returns a number from 0 to 1, always the same for the same seed.
 const pseudoRandom = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
 const mixColours = (a, b, fraction) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction)).toString(16).padStart(2, '0')).join('');
-// Draws an effect at this age in seconds. With a target, its particles fly there.
-function drawParticles(effect, age, seed, target) {
+// Draws an effect at this age in seconds.
+function drawParticles(effect, age, seed) {
   let svg = '';
   for (let i = 0; i < effect.number; i++) {
     const randomNumber = n => pseudoRandom(seed + i * 9.1 + n);  // the particle's nth random number
@@ -174,9 +174,8 @@ function drawParticles(effect, age, seed, target) {
     const [startX = 0, startY = 0] = parseNumbers(effect.at), [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from), edgeAngle = spread * 2 * Math.PI;
     const angle = (pick(effect.angle, spread) * Math.PI) / 180;
     const distance = pick(effect.speed, randomNumber(3)) * (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
-    let x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : randomNumber(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
-    let y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
-    if (target) { const progress = eases.in(particleAge / life); x = mix(x, target[0], progress); y = mix(y, target[1], progress); }
+    const x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : randomNumber(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
+    const y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
     const size = interpolate(effect.size || '0:1'), flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1, pictures = splitWords(effect.picture);
     svg += `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">`
       + `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
@@ -210,10 +209,10 @@ function parseRow(row) {
   };
   const maxEffectSeconds = 3;
   // The effects behind the figure, or those in front of it.
-  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [from, to], time, period }, i) => {
-    const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
+  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [bone], time, period }, i) => {
+    const [x, y] = positionOf(bone, time);
     let svg = '';
-    for (let age = t - time; age < maxEffectSeconds; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
+    for (let age = t - time; age < maxEffectSeconds; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1);
     return `<g transform="translate(${x} ${y})">${svg}</g>`;
   }).join('');
   const drawFrame = t => {

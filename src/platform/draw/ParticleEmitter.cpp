@@ -76,8 +76,7 @@ const Effect* ParticleEmitter::FindEffect(std::string_view name) {
     return found == effects.end() ? nullptr : &found->second;
 }
 
-ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> targetPosition)
-    : definition(&effect), target(targetPosition) {
+ParticleEmitter::ParticleEmitter(const Effect& effect) : definition(&effect) {
     Random& random = TheRandom();
     for (int i = 0; i < effect.count; ++i) {
         auto index = static_cast<float>(i);
@@ -119,7 +118,6 @@ void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
         Vec2 position = particle.position + particle.velocity * slowedTime;
         position.x += definition->sway * std::sin(elapsed * SwaySpeed + particle.index * 2);
         position.y += definition->gravity * elapsed * elapsed / 2;
-        if (target) position = Lerp(position, *target, lifeFraction * lifeFraction);
         float size = ValueAt(definition->size, lifeFraction);
         float rotation = particle.rotation + particle.spin * elapsed;
         float flipAngle = elapsed * definition->flipsPerSecond * 2 * pi_v<float> + particle.index;

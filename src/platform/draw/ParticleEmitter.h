@@ -1,7 +1,6 @@
 // Plays a particle effect once: emits its particles, moves them and lets them disappear. The owner, which is a
 // Particles component or a Skeleton whose animation starts the effect, decides where they are drawn.
 #pragma once
-#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -14,8 +13,7 @@ class ParticleEmitter {
   public:
     static const Effect* FindEffect(std::string_view name);  // in effects.json; nullptr if unknown
 
-    // If `target` is set, all particles fly there. It is relative to the emitter.
-    explicit ParticleEmitter(const Effect& effect, std::optional<Vec2> target = {});
+    explicit ParticleEmitter(const Effect& effect);
 
     void Step(float seconds) { age += seconds; }
     void StopEmitting();  // existing particles continue
@@ -33,7 +31,6 @@ class ParticleEmitter {
         float index;              // 0, 1, 2 ...; varies the picture, the swaying and the flips
     };
     const Effect* definition;
-    std::optional<Vec2> target;
     std::vector<Particle> particles;
     float age = 0, duration = 0;  // seconds; at `duration`, the last particle disappears
 };

@@ -34,7 +34,7 @@ struct FigureClip {
     struct Event {
         float time;
         std::string name;
-        int from = -1, to = -1;  // bones where an effect starts and where it flies to; -1: unspecified
+        int bone = -1;  // where an effect starts; -1: unspecified
     };
     struct Layer {
         float duration = 0;

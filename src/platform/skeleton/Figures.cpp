@@ -114,12 +114,9 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
             layer.pictureTracks.push_back({static_cast<size_t>(bone), ReadKeys<int>(track, [](const json& alias) {
                                                return Figures::AliasId(alias.get<std::string>());
                                            })});
-    for (const json& event : ChildOrEmpty(data, "events")) {  // [time, name, start bone, target bone]
-        auto boneAt = [&](size_t i) {
-            return event.size() > i ? figure.FindBone(event[i].get<std::string>()) : -1;
-        };
-        layer.events.push_back({event[0], event[1], boneAt(2), boneAt(3)});
-    }
+    for (const json& event : ChildOrEmpty(data, "events"))  // [time, name, bone]
+        layer.events.push_back(
+            {event[0], event[1], event.size() > 2 ? figure.FindBone(event[2].get<std::string>()) : -1});
     return layer;
 }
 

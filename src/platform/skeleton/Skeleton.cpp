@@ -200,13 +200,8 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
         return;
     }
     UpdatePose();
-    auto positionOf = [&](int bone) {
-        return bone < 0 ? Vec2{} : posedBones[static_cast<size_t>(bone)].transform * Vec2{};
-    };
-    Vec2 from = positionOf(event.from);
-    std::optional<Vec2> target;
-    if (event.to >= 0) target = positionOf(event.to) - from;
+    const Vec2 from = event.bone < 0 ? Vec2{} : posedBones[static_cast<size_t>(event.bone)].transform * Vec2{};
     Matrix start{1, 0, 0, 1, from.x, from.y};
-    activeEffects.push_back({ParticleEmitter(*effect, target),
+    activeEffects.push_back({ParticleEmitter(*effect),
                              effect->inWorldSpace ? node().ToCanvas() * MirrorMatrix() * start : start});
 }
