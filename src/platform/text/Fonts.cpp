@@ -75,7 +75,6 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
         if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    if (character < LatinEnd) return order[0];  // Baloo has all that our languages use
     // In Chinese, KuaiLe moves up from last to second place: the Japanese font has many of the same characters.
     if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)
