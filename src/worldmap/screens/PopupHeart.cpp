@@ -44,12 +44,16 @@ void PopupHeart::OnShow() {
 void PopupHeart::Refresh() {
     HeartClock clock = AddRegeneratedHearts();
     bool isFull = clock.hearts == GameConstan.maxHeart;
-    for (size_t i = 0; i < hearts.size(); ++i)
-        hearts[i]->SetPicture(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
-                              : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
-                                                                    : "screens/parts/heart-empty");
+    const int secondsToNext = clock.SecondsToNext(Now());
+    // The next heart fills up until it has come back.
+    float filledHearts = static_cast<float>(clock.hearts + 1) -
+                         static_cast<float>(secondsToNext) / static_cast<float>(GameConstan.timeCoutHeart);
+    for (auto& heart : hearts) {
+        heart->fill = Fill::Up;
+        heart->fillAmount = std::clamp(filledHearts--, 0.0f, 1.0f);
+    }
     if (isFull) txtNext->SetTextKey("Full");
-    else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
+    else txtNext->SetTextKey("HeartsNext", {ClockText(secondsToNext)});
 
     const int secondsToNextAd = SecondsToNextAd();
     if (secondsToNextAd > 0) txtTime->SetText(ClockText(secondsToNextAd, /*withHours=*/true));
