@@ -110,4 +110,12 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
         TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Clock::Real);
 }
 
-void BuyBosster::Fields(FieldList& f) { f("PopupInfor", PopupInfor); }
+void BuyBosster::CloseInfor() {
+    AudioManage::PlayButtonClose();
+    PopupInfor->node().SetActive(false);
+}
+
+void BuyBosster::Fields(FieldList& f) {
+    f("PopupInfor", PopupInfor);
+    f.Action("CloseInfor", &BuyBosster::CloseInfor);
+}

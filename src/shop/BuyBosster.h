@@ -9,6 +9,7 @@ class BuyBosster : public Component {
     // `typeBoost` counts from 0: it is the booster's number in state/BoosterTable.h minus 1.
     void ClickBuyBoost(int typeBoost);   // asks for confirmation, then buys
     void ShowInforBoost(int typeBoost);  // shows what the booster does, or which level unlocks it
+    void CloseInfor();                   // hides that tooltip before its time is up
     void OnUpdateNumboost();             // refreshes the cards after the player's boosters have changed
 
     void Fields(FieldList& f) override;

@@ -393,6 +393,8 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     play.Tap("booster-5/picture");
     play.Advance(2s);
     EXPECT_TRUE(play.IsShown("page-boosters/info")) << "each tooltip should stay for three seconds";
+    play.Tap("info-bubble");
+    EXPECT_FALSE(play.IsShown("page-boosters/info")) << "a tap on the tooltip should close it";
     std::vector<std::string> events;
     auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
