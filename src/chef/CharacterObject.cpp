@@ -72,6 +72,7 @@ void CharacterObject::ActionMove() {
 }
 
 void CharacterObject::StartStep() {
+    body->frozen = GameSetting.isOnPause;
     if (GameSetting.isOnPause) return;  // UnPauseAnimation() starts the step later
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());  // some outfits make her faster
     Vec2 target = NodePosition(gridNode);

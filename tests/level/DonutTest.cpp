@@ -304,6 +304,10 @@ TEST(Donut, GuestsAndChefStandStillDuringAPause) {
     UnPauseGame();
     EXPECT_TRUE(shift.AdvanceUntil([&] { return guest->isOrder; }, 12s));
     EXPECT_FALSE(CharacterObject::Instance()->IsMoving);
+    OnPauseGame();
+    shift.Tap("box-dough");  // between the panels of a tutorial, taps reach the paused kitchen
+    shift.Advance(1s);
+    EXPECT_TRUE(shift.Find<Skeleton>("chef/body")->frozen) << "the chef should not run on the spot";
 }
 
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
