@@ -52,8 +52,8 @@ class CustomerObject : public Component {
     int IndexLine = 0;  // their route out, see Seat::exitRoute
     int idClick = 0;    // the spot where the chef serves them, see ChefRoute
     GuestPlace* Place() const { return place.Get(); }
-    // At a table, or on the way to it.
     bool IsSecondGuest() const { return cusfollow; }  // at a table for two; shares the order of the first
+    // At a table, or on the way to it.
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;  // the figure's box contains this position
     // Canvas position beside the head, for floating text. Changes sides if the text would leave the screen.

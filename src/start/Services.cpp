@@ -33,7 +33,6 @@
 #include "worldmap/MapTaps.h"
 
 namespace {
-
 // Schedules notifications that invite the player back. Called when the game is hidden or closed; they are
 // cancelled when the player returns.
 void ScheduleReminders() {
