@@ -8,7 +8,6 @@
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
 #include "resort/TutorialDecorate.h"
-#include "start/Services.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"

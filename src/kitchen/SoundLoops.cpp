@@ -4,7 +4,6 @@
 #include "kitchen/ClockManage.h"
 #include "platform/scene/Stage.h"
 #include "platform/sound/SoundSource.h"
-#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
 namespace {

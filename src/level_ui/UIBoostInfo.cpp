@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "level/LevelState.h"
-#include "level/UIGamePlayHandle.h"
 #include "level_ui/BoostGameplay.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"

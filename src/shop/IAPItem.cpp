@@ -9,7 +9,6 @@
 #include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
-#include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(IAPItem);
 

@@ -5,7 +5,6 @@
 #include "shop/PackCard.h"
 #include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
-#include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(PackOffer);
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/Boosters.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"
+#include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"

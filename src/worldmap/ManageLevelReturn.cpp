@@ -14,7 +14,6 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LimitedOffer.h"
-#include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/EffectFlyCoinGem.h"
 #include "ui_fx/FlyingRewards.h"

@@ -12,7 +12,6 @@
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/draw/Picture.h"
 #include "platform/net/Digest.h"
 #include "platform/net/Unzip.h"
 #include "platform/storage/KeyValueStore.h"

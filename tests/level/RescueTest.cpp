@@ -11,7 +11,6 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
-#include "state/GameData.h"
 #include "state/LevelRules.h"
 #include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"

@@ -8,7 +8,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "state/Common.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "support/KitchenShift.h"

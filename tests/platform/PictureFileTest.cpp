@@ -1,6 +1,5 @@
 #include <SDL_image.h>
 
-#include "platform/base/Files.h"
 #include "platform/device/PictureFile.h"
 #include "support/TempFolder.h"
 

@@ -1,6 +1,5 @@
 #include "platform/widgets/Text.h"
 
-#include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Texture.h"
 #include "support/EmptyStage.h"

@@ -13,7 +13,6 @@
 #include "popups/RewardPopup.h"
 #include "popups/UIPopup.h"
 #include "shop/TestShop.h"
-#include "state/GameSetting.h"
 #include "support/KitchenShift.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"

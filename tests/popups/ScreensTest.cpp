@@ -1,6 +1,5 @@
 #include <ranges>
 
-#include "platform/draw/Layers.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"

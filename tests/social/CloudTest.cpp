@@ -2,9 +2,7 @@
 // seconds, so Advance(6s) is enough for a sync. UserDataUtils::SetInt stores a value and queues it for the next sync;
 // Storage().SetInt only stores it.
 #include "platform/base/Files.h"
-#include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/Database.h"
 #include "social/CloudProgress.h"

@@ -1,8 +1,6 @@
 // Tests the online tools for testers: a client for the chat server, and copies of saved games in an
 // online spreadsheet.
-#include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
-#include "platform/services/Spreadsheet.h"
 #include "social/ConnectSocket.h"
 #include "social/SaveGG.h"
 #include "state/Items.h"

@@ -1,5 +1,4 @@
 #include "app/SkeletonIRVExample.h"
-#include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"
 #include "platform/storage/KeyValueStore.h"

@@ -9,7 +9,6 @@
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
-#include "start/Services.h"
 #include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"

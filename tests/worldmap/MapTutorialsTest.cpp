@@ -3,7 +3,6 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
-#include "state/GameConstan.h"
 #include "support/FollowTutorial.h"
 #include "support/OnTheMap.h"
 #include "support/SaveScreenshot.h"

@@ -8,7 +8,6 @@
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
 #include "state/ConnectDB.h"
-#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
