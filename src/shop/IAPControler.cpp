@@ -98,7 +98,7 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
 bool IAPControler::Deliver(const StorePurchase& purchase) {
     const Product* product = FindProduct(purchase.productId);
     if (!product || IsEmpty(ContentsOf(product->pack))) {
-        LogError("can't deliver the unknown or empty product " + purchase.productId);
+        LogError("Error no product ! " + purchase.productId);
         return false;
     }
     // pendingButton is null if the player has left the screen where they tapped it.
@@ -122,6 +122,6 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
 void IAPControler::OnPurchaseFailed(const std::string& productId) {
     LoadingIAP::Hide();
     pendingButton = nullptr;
-    Log("the purchase of " + productId + " failed or was cancelled");
+    Log("OnPurchaseFailed: FAIL. Product: '" + productId + "'");
     if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }

@@ -160,7 +160,7 @@ bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int 
         if (clearAllOldData == 1) ClearProgress();  // the server sends this number: 1 means yes
         for (auto& [key, value] : values) std::visit(WriteValue{key}, value);
     });
-    Log("restored the saved game from the server");
+    Log("ForceUseDataFromServer finished ");
     return true;
 } catch (const std::exception& error) {
     LogWarning(std::string("cannot restore the saved game from the server: ") + error.what());
