@@ -1,6 +1,7 @@
 // Measures for each restaurant how long it takes to open, and how long a frame takes while it is full of guests.
 #include <benchmark/benchmark.h>
 
+#include "FreeSpriteSheets.h"
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/device/Window.h"
@@ -26,8 +27,10 @@ void OpenKitchen(benchmark::State& state) {
     ConnectDB.Connect();
     const std::string sceneName = SceneLoader::SceneList().at(restaurant.scene);
     for (auto _ : state) {
-        TheWindow().RecreateContext();  // frees all sprite sheets
+        state.PauseTiming();
+        FreeSpriteSheets();
         SceneLoader::ClearCache();
+        state.ResumeTiming();
         constexpr int Star = 1;
         LoadLevel(restaurant.id, restaurant.lastLevel, Star);
         TheStage().Open(sceneName);

@@ -8,6 +8,7 @@
 #include <fstream>
 #include <thread>
 
+#include "FreeSpriteSheets.h"
 #include "app/Packs.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
@@ -106,8 +107,10 @@ void OpenScene(benchmark::State& state, const char* scene) {
     ConnectDB.Connect();
     if (scene == std::string("Resort")) FinishResort();
     for (auto _ : state) {
-        TheWindow().RecreateContext();  // frees all sprite sheets
+        state.PauseTiming();
+        FreeSpriteSheets();
         SceneLoader::ClearCache();
+        state.ResumeTiming();
         TheStage().Open(scene);
         TheStage().Step();
         TheWindow().Draw();
@@ -120,14 +123,6 @@ BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
-// Lets the graphics driver compile its shaders. In the game, that happens long before the first popup opens.
-void WarmUpDriver() {
-    TheStage().Open("Loading");
-    for (int frame = 0; frame < 3; ++frame)
-        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();
-    TheStage().Close();
-}
-
 // Measures the longest frame while a popup with many pictures opens, at 60 frames per second. With `preloads`, the
 // pictures are loaded in the background first, as in the game.
 void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
@@ -139,8 +134,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     TheStage().preload = preloads ? &Pictures::Preload : nullptr;
     double longestFrame = 0;
     for (auto _ : state) {
-        TheWindow().RecreateContext();
-        WarmUpDriver();
+        FreeSpriteSheets();
         for (int frame = 0; frame < 60; ++frame) {
             auto start = SteadyClock::now();
             if (frame == 0) OpenPopup(popup);
