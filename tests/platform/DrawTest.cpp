@@ -21,6 +21,7 @@ class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
         TheWindow().Open(1280, 720);
+        TheWindow().RecreateContext();  // discards the texture pages that other tests have uploaded
         root.size = TheDevice().canvasSize;
         static TempFolder folder;
         static const bool areSaved = MakePictures(folder.path);
@@ -263,7 +264,6 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
 
 TEST_F(DrawTest, PreloadsVisiblePicturesButNotDistantOnes) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
-    TheWindow().RecreateContext();  // discards the texture pages that other tests have uploaded
     auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // Preload returns the fraction that is ready
     for (int tries = 0; tries < 500 && !areReady(); ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsUploaded());

@@ -134,4 +134,5 @@ TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {
     EXPECT_TRUE(isDebugWindowShown());
     PressKey(SDLK_F1);
     EXPECT_FALSE(isDebugWindowShown());
+    TheWindow().RecreateContext();  // while a debug window exists, even a hidden one, every frame is drawn
 }
