@@ -120,9 +120,13 @@ std::string CommandLine::PrepareFirstScene() const {
     }
     auto scenes = SceneLoader::SceneList();
     if (auto [restaurant, number, star] = level; restaurant) {
+        const Restaurant* found = FindRestaurant(restaurant);
+        if (!found) throw std::runtime_error("there is no restaurant " + std::to_string(restaurant));
         if (!LoadLevel(restaurant, number, star))
-            throw std::runtime_error("the level given with --level does not exist");
-        return scenes.at(FindRestaurant(restaurant)->scene);
+            throw std::runtime_error("restaurant " + std::to_string(restaurant) + " has levels " +
+                                     std::to_string(found->firstLevel) + " to " +
+                                     std::to_string(found->lastLevel) + ", each with 3 stars");
+        return scenes.at(found->scene);
     }
     if (!scene.empty()) return scene;
     if (scenes.empty())
