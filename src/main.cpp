@@ -49,7 +49,8 @@ void RunMainLoop() {
     TheStage().Step();  // lays out the first scene before it is drawn
     for (auto frameStart = SteadyClock::now(); !TheDevice().isQuitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
-        if (window.IsHidden()) {
+        if (window.IsInBackground()) {
+            if (window.DrawIfChanged()) window.Present();  // it may still be in view
             if (!TheDevice().isQuitRequested)
                 SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
             Http().Step();                            // continues downloads

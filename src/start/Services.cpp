@@ -33,7 +33,7 @@
 #include "worldmap/MapTaps.h"
 
 namespace {
-// Schedules notifications that invite the player back. Called when the game is hidden or closed; they are
+// Schedules notifications that invite the player back. Called when the game goes to the background; they are
 // cancelled when the player returns.
 void ScheduleReminders() {
     TheNotifications()->CancelAll();
@@ -50,10 +50,10 @@ void ScheduleReminders() {
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * SecondsPerDay);
 }
 
-// The game's clocks needn't be stopped here, because the main loop runs no steps while the game is hidden.
-void OnHiddenChange(bool isHidden) {
-    TheSound().SetAllPaused(isHidden);
-    if (isHidden) {
+// The game's clocks needn't be stopped here, because the main loop runs no steps in the background.
+void OnBackgroundChange(bool isInBackground) {
+    TheSound().SetAllPaused(isInBackground);
+    if (isInBackground) {
         ScheduleReminders();
         Storage().Flush();
     } else {
@@ -96,8 +96,8 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onHiddenChange.emplace_back(UpdateHeldHeart);  // in a level: takes a heart until the player returns
-    TheDevice().onHiddenChange.emplace_back(OnHiddenChange);  // last: saves what the others change
+    TheDevice().onBackgroundChange.emplace_back(UpdateHeldHeart);  // in a level: takes a heart until the player returns
+    TheDevice().onBackgroundChange.emplace_back(OnBackgroundChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugTabs();
     StartLocalServer();  // does nothing if the settings name a real game server

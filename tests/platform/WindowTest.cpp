@@ -68,18 +68,21 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
     }
 }
 
-TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
+TEST_F(WindowTest, GoesToTheBackgroundWhenMinimisedOrBehindAnotherWindow) {
     std::string events;
-    TheDevice().onHiddenChange.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
-    for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
-                       SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+    TheDevice().onBackgroundChange.emplace_back([&](bool isAway) { events += isAway ? "away " : "back "; });
+    auto send = [](SDL_WindowEventID event) {
         SDL_Event sent{};
         sent.type = SDL_WINDOWEVENT;
         sent.window.event = static_cast<Uint8>(event);
         Send(sent);
-    }
-    TheDevice().onHiddenChange.pop_back();
-    EXPECT_EQ(events, "hidden shown ");
+    };
+    for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED})
+        send(event);
+    EXPECT_EQ(events, "away ") << "should stay in the background if it reappears behind another window";
+    send(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(events, "away back ");
+    TheDevice().onBackgroundChange.pop_back();
 }
 
 TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
@@ -104,19 +107,19 @@ TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
     expectOneFrameAfter("another window has covered this one");
 }
 
-TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
+TEST_F(WindowTest, GoesToTheBackgroundWhenClosed) {
     std::string events;
-    TheDevice().onHiddenChange.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
+    TheDevice().onBackgroundChange.emplace_back([&](bool isAway) { events += isAway ? "away " : "back "; });
     SDL_Event event{};
     event.type = SDL_QUIT;
     Send(event);
-    EXPECT_EQ(events, "hidden ");
+    EXPECT_EQ(events, "away ");
     EXPECT_TRUE(TheDevice().isQuitRequested);
     event.type = SDL_WINDOWEVENT;
-    event.window.event = SDL_WINDOWEVENT_RESTORED;  // so that later tests find a visible window
+    event.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;  // so that later tests find the game in the foreground
     Send(event);
     TheDevice().isQuitRequested = false;
-    TheDevice().onHiddenChange.pop_back();
+    TheDevice().onBackgroundChange.pop_back();
 }
 
 TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {

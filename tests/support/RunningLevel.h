@@ -11,7 +11,7 @@
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void SetInBackground(bool isInBackground) {
-    for (auto& handler : TheDevice().onHiddenChange) handler(/*hidden=*/isInBackground);
+    for (auto& handler : TheDevice().onBackgroundChange) handler(isInBackground);
 }
 
 // Ends the running level without reaching its goal: all guests are gone, and no more will come.

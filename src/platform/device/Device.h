@@ -28,9 +28,8 @@ class Device {
     Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers; on desktops, all of it
 
-    // Called when the window is hidden, minimised or closed, and when it is shown again. Losing the focus doesn't
-    // count.
-    std::vector<std::function<void(bool isHidden)>> onHiddenChange;
+    // Called when the player minimises or closes the game or turns to another window, and when they come back.
+    std::vector<std::function<void(bool isInBackground)>> onBackgroundChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
     bool isQuitRequested = false;

@@ -21,7 +21,8 @@ class Window {
 
     void Open(int width, int height);  // only resizes an open window; throws without a display or OpenGL
     bool IsOpen() const { return window != nullptr; }
-    bool IsHidden() const { return hidden; }  // minimised, hidden or closed, but not if it only lacks focus
+    // True while the game is minimised or the player uses another window, and once they have closed the game.
+    bool IsInBackground() const { return inBackground; }
 
     bool HandleEvents();  // true if there were any
     // Draws a frame; Present then shows it.
@@ -47,7 +48,7 @@ class Window {
     bool DrawFrame(Redraw redraw);  // false if nothing was drawn
     void InitRenderer();
     void UpdateViewport();
-    void SetHidden(bool isHidden);
+    void SetInBackground(bool isInBackground);
     void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
     Vec2 FractionToCanvas(float x, float y) const;  // from fractions of the window's size, y down
@@ -61,7 +62,7 @@ class Window {
     Vec2 windowPixels;                         // size of the window in pixels
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;
-    bool hidden = false, hasVsync = false;
+    bool inBackground = false, hasVsync = false;
     bool needsRedraw = true;  // DrawIfChanged draws the next frame even if the scene is the same
 };
 

@@ -22,12 +22,12 @@ bool Window::HandleEvents() {
     return hadEvents;
 }
 
-void Window::SetHidden(bool isHidden) {
-    if (std::exchange(hidden, isHidden) == isHidden) return;
-    if (isHidden) TheInput().CancelTouches();
+void Window::SetInBackground(bool isInBackground) {
+    if (std::exchange(inBackground, isInBackground) == isInBackground) return;
+    if (isInBackground) TheInput().CancelTouches();
     // All handlers are called, even if one throws.
-    for (auto& handler : TheDevice().onHiddenChange)
-        Stage::CallAndLogErrors(nullptr, [&] { handler(isHidden); });
+    for (auto& handler : TheDevice().onBackgroundChange)
+        Stage::CallAndLogErrors(nullptr, [&] { handler(isInBackground); });
 }
 
 void Window::HandleEvent(const SDL_Event& event) {
@@ -43,17 +43,16 @@ void Window::HandleEvent(const SDL_Event& event) {
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT:
-            SetHidden(true);  // closing the window also counts as hiding it
-            return TheDevice().Quit();
+        case SDL_QUIT: SetInBackground(true); return TheDevice().Quit();
         case SDL_WINDOWEVENT:
             needsRedraw = true;
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateViewport();
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
-                SetHidden(true);
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
-                SetHidden(false);
-            return;
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_SIZE_CHANGED: return UpdateViewport();
+                // Minimising takes the focus away, but a window that reappears doesn't always get it back.
+                case SDL_WINDOWEVENT_FOCUS_LOST: return SetInBackground(true);
+                case SDL_WINDOWEVENT_FOCUS_GAINED: return SetInBackground(false);
+                default: return;
+            }
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT)
                 input.Down(mousePosition(event.button.x, event.button.y));
@@ -67,6 +66,7 @@ void Window::HandleEvent(const SDL_Event& event) {
                 input.Move(mousePosition(event.motion.x, event.motion.y));
             return;
         case SDL_MOUSEWHEEL:
+            if (inBackground) return;  // otherwise, lists would jump when the player comes back
             return input.Wheel(mousePosition(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
         case SDL_FINGERDOWN:
             return input.Down(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));

@@ -60,7 +60,7 @@ class HttpClient {
     HttpRequest Get(const std::string& url, HttpOptions options = {});
     HttpRequest Post(const std::string& url, const HttpForm& form, HttpOptions options = {});
     // Continues all requests and delivers responses. The stage calls this in every step of the game. While the
-    // window is hidden, there are no steps, and the main loop calls it.
+    // game is in the background, there are no steps, and the main loop calls it.
     void Step();
 
     // True if this machine is connected to a network; doesn't check whether servers can be reached. Also true if

@@ -66,7 +66,7 @@ class Stage {
     void Step();                        // runs exactly one
 
     float timeScale = 1;  // speed of game time; 0 stops it
-    // In seconds. Both clocks count only the time of the steps, so they stop while the window is hidden.
+    // In seconds. Both clocks count only the time of the steps, so they stop in the background.
     double gameTime = 0;
     double realTime = 0;  // ignores `timeScale`
     uint64_t stepCount = 0;

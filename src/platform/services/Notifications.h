@@ -1,5 +1,5 @@
-// Interface to notifications that invite the player back while the game is hidden or closed: local ones, which
-// the device shows at a time chosen by the game, and remote ones, which the developers send to all players with
+// Interface to notifications that invite the player back while the game is closed or in the background: local ones,
+// which the device shows at a time chosen by the game, and remote ones, which the developers send to all players with
 // certain tags. The default implementation only writes the scheduled notifications and the tags to
 // notifications.txt in the data folder.
 #pragma once

@@ -35,7 +35,7 @@ class Input {
     Vec2 lastDownPosition;                                       // of the last touch
     Ref<TextInput> focusedInput;                                 // the text field with the keyboard focus
 
-    void CancelTouches();  // lifts all fingers without a tap, for example when the window is hidden
+    void CancelTouches();  // lifts all fingers without a tap, for example when the player turns to another window
 
   private:
     struct Finger {
