@@ -70,7 +70,7 @@ void RunMainLoop() {
         // With vsync, Present() has already waited for the screen.
         const double secondsToNextStep = StepSeconds - secondsSince(frameStart);
         if (secondsToNextStep > 0 && !(hasChanged && window.HasVsync()))
-            SDL_Delay(static_cast<Uint32>(secondsToNextStep * 1000 + 0.5));
+            SDL_Delay(static_cast<Uint32>(std::lround(secondsToNextStep * 1000)));
     }
 }
 }

@@ -23,7 +23,7 @@ struct DateTime {
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;
-    friend DateTime operator+(DateTime time, int64_t seconds) { return {time.seconds + seconds}; }
+    friend DateTime operator+(DateTime time, int64_t addedSeconds) { return {time.seconds + addedSeconds}; }
     friend int64_t operator-(DateTime a, DateTime b) { return a.seconds - b.seconds; }  // in seconds
 };
 
