@@ -58,8 +58,9 @@ class SoundTest : public EmptyStage {
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
-        // Earlier tests may have left sounds playing.
+        // Earlier tests may have left sounds playing, or the game in the background.
         TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(AllChannels);
+        TheSound().SetAllPaused(false);
         Mix_SetPostMix(CheckOutput, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
