@@ -51,9 +51,9 @@ void RunMainLoop() {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsInBackground()) {
             if (window.DrawIfChanged()) window.Present();  // it may still be in view
-            if (!TheDevice().isQuitRequested)
-                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
-            Http().Step();                            // continues downloads
+            // Sleeps until the next event, but continues downloads as often as in the foreground.
+            if (!TheDevice().isQuitRequested) SDL_WaitEventTimeout(nullptr, Http().HasRequests() ? 16 : 1000);
+            Http().Step();
             frameStart = SteadyClock::now();
             continue;
         }

@@ -91,6 +91,7 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     float progress = 0;
     bool sawProgress = false;
     while (!big.IsDone()) {
+        EXPECT_TRUE(Http().HasRequests());
         TheStage().Step();
         EXPECT_GE(big.Progress(), progress);
         progress = big.Progress();
@@ -98,6 +99,7 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
         EXPECT_EQ(exists(folder / "new/big"), big.IsDone());
         usleep(100);
     }
+    EXPECT_FALSE(Http().HasRequests());
     EXPECT_TRUE(sawProgress);
     EXPECT_EQ(progress, 1);
     EXPECT_EQ(file_size(folder / "new/big"), 3'000'000u);

@@ -28,7 +28,7 @@ class Services : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Services, RemindersAreScheduledWhenTheGameIsHidden) {
+TEST_F(Services, RemindersAreScheduledWhenTheGameGoesToTheBackground) {
     std::vector<int64_t> delays;
     auto previousNotifications =
         std::exchange(TheNotifications(), std::make_unique<NotificationRecorder>(delays));

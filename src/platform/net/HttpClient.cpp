@@ -17,7 +17,7 @@ struct HttpClient::Data {
     // libcurl's handle for all requests together. Shared with the transfers, because some may outlive the client
     // when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
-    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // from files and fake servers
+    std::vector<std::weak_ptr<HttpRequest::Transfer>> transfers;  // of all requests that aren't done yet
 
     struct Callback {
         HttpRequest request;
@@ -57,9 +57,9 @@ HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, Http
         if (auto file = LocalFile(url)) transfer.StartFromFile(*file);
         else transfer.Fail("the file is outside the web folder");
     } else {
-        return transfer.StartFromServer(data->multi, url, form), request;
+        transfer.StartFromServer(data->multi, url, form);
     }
-    data->localTransfers.push_back(request.transfer);
+    data->transfers.push_back(request.transfer);
     return request;
 }
 
@@ -80,10 +80,10 @@ void HttpClient::Step() {
         transfer->OnServerDone(message->data.result);
     }
     // The next two loops empty their list first, because fake servers and callbacks may start new requests.
-    for (auto& weakTransfer : std::exchange(data->localTransfers, {}))
+    for (auto& weakTransfer : std::exchange(data->transfers, {}))
         if (auto transfer = weakTransfer.lock(); transfer && !transfer->done) {
             transfer->Step();
-            data->localTransfers.push_back(weakTransfer);
+            if (!transfer->done) data->transfers.push_back(weakTransfer);
         }
     for (auto& pending : std::exchange(data->callbacks, {})) {
         if (!pending.owner) continue;
@@ -92,6 +92,8 @@ void HttpClient::Step() {
             Stage::CallAndLogErrors(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
     }
 }
+
+bool HttpClient::HasRequests() const { return !data->transfers.empty(); }
 
 bool HttpClient::HasNetwork() const {
     if (offline) return false;
