@@ -1,6 +1,7 @@
 #include "platform/device/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <epoxy/gl.h>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -72,6 +73,9 @@ void Window::Open(int width, int height) {
     if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
         throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window, 640, 360);  // half the smallest canvas
+    SDL_Surface* icon = IMG_Load((TheDevice().AssetFolder() / "icon.png").c_str());
+    SDL_SetWindowIcon(window, icon);  // null, if the file is missing, keeps the system's default icon
+    SDL_FreeSurface(icon);
     InitRenderer();
 }
 
