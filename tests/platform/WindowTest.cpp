@@ -80,8 +80,10 @@ TEST_F(WindowTest, GoesToTheBackgroundWhenMinimisedOrBehindAnotherWindow) {
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED})
         send(event);
     EXPECT_EQ(events, "away ") << "should stay in the background if it reappears behind another window";
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "the desktop may turn off the screen";
     send(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_EQ(events, "away back ");
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
     TheDevice().onBackgroundChange.pop_back();
 }
 
