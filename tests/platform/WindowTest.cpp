@@ -31,9 +31,10 @@ class WindowTest : public EmptyStage {
         event.button.y = y;
         Send(event);
     }
-    static void PressKey(SDL_Keycode key) {
+    static void PressKey(SDL_Keycode key, bool isRepeat = false) {
         SDL_Event event{};
         event.type = SDL_KEYDOWN;
+        event.key.repeat = isRepeat;
         event.key.keysym.sym = key;
         Send(event);
     }
@@ -133,7 +134,8 @@ TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {
     EXPECT_FALSE(isDebugWindowShown());
     TheSettings().testerTools = true;
     PressKey(SDLK_F1);
-    EXPECT_TRUE(isDebugWindowShown());
+    PressKey(SDLK_F1, /*isRepeat=*/true);
+    EXPECT_TRUE(isDebugWindowShown()) << "a key that is held down should switch only once";
     TheWindow().RecreateContext();  // closes the debug window
     PressKey(SDLK_F1);
     EXPECT_TRUE(isDebugWindowShown());

@@ -78,7 +78,10 @@ void Window::HandleEvent(const SDL_Event& event) {
         case SDL_FINGERUP:
             return input.Up(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
-        case SDL_KEYDOWN: return HandleKey(event.key.keysym.sym);
+        case SDL_KEYDOWN:
+            // A held key erases more text, but Esc and F11 would switch back and forth.
+            if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;
+            return HandleKey(event.key.keysym.sym);
         default: return;
     }
 }
