@@ -19,15 +19,17 @@ namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // restaurants are drawn only up to this size
 const Color Background = Color::FromHex("#2b0f24");         // dark plum
 
-// Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
+// Sizes are meant for a Full HD screen. A larger screen gets a larger window, which would look tiny otherwise. Shrinks
+// the window if the desktop has no room for it and its title bar. Without a display, any size fits.
 Vec2 FitToDesktop(Vec2 windowSize) {
     constexpr float TitleBarHeight = 40;
     SDL_Rect desktop{};
     std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &desktop) != 0)
         return windowSize;
-    return windowSize * std::min({1.0f, static_cast<float>(desktop.w) / windowSize.x,
-                                  (static_cast<float>(desktop.h) - TitleBarHeight) / windowSize.y});
+    const Vec2 room{static_cast<float>(desktop.w), static_cast<float>(desktop.h) - TitleBarHeight};
+    const float enlargement = std::max(1.0f, room.y / 1080);
+    return windowSize * std::min({enlargement, room.x / windowSize.x, room.y / windowSize.y});
 }
 }
 
