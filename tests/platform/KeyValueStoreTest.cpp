@@ -42,6 +42,9 @@ TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
     EXPECT_EQ(store.GetString("empty", "other"), "");
     EXPECT_EQ(store.Keys(), (std::vector<std::string>{"empty", "least", special, "third"}));
     EXPECT_FALSE(store.HasKey("gone"));
+    store.DeleteKey("least");           // the only change since the file was read
+    store.Open(folder / "new/values");  // writes it first
+    EXPECT_FALSE(store.HasKey("least"));
 }
 
 // The file may belong to another user, or the disk may be failing. Starting without it would overwrite the
@@ -83,6 +86,12 @@ TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
     EXPECT_TRUE(WaitUntil([&] { return exists(folder / "values"); }));
     reader.Open(folder / "values");
     EXPECT_EQ(reader.GetInt("frame"), 58);
+    store.SetInt("frame", 60);
+    auto isOnDisk = [&] {
+        store.WriteWhenDue(1);
+        return ReadFile(folder / "values").value_or("").ends_with("\t60\n");
+    };
+    EXPECT_TRUE(WaitUntil(isOnDisk)) << "the next change should be written, too";
 }
 
 TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
@@ -110,6 +119,7 @@ TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
     };
     EXPECT_THROW(store.Batch(fail), std::runtime_error);
     EXPECT_EQ(store.GetInt("coins"), 1);  // the failed batch was undone
+    EXPECT_TRUE(store.Flush()) << "later changes should still be written";
 }
 
 TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {

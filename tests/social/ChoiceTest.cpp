@@ -117,8 +117,12 @@ struct Choice : Devices {
         play.Advance(10s);
     }
     void ChooseSave(const char* button) {
+        const std::string card = std::string(button) == "keep-cloud" ? "cloud" : "device",
+                          level = play.Find(card + "/level")->Get<Text>()->PlainText();  // such as "Level 9-1"
         play.Tap(button);
         ASSERT_TRUE(session.WaitFor("message-yes"));
+        const std::string question = play.Find("message-text")->Get<Text>()->PlainText();
+        EXPECT_NE(question.find(level.substr(level.find(' '))), question.npos) << question;
         SaveScreenshot("confirmation");
         play.Tap("message-yes");
     }
@@ -157,6 +161,11 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
         ASSERT_TRUE(session.WaitForScene("SyncData"));
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
         SaveScreenshot("choice");
+        for (auto [part, text] : {std::pair{"device/level", "Level 4-1"},
+                                  {"device/coins", "77"},
+                                  {"cloud/level", "Level 9-1"},
+                                  {"cloud/coins", "0"}})
+            EXPECT_EQ(play.Find(part)->Get<Text>()->PlainText(), text) << part;
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(8s);
@@ -184,9 +193,11 @@ TEST_F(Choice, TheChosenSaveGetsThePurchasesOfBoth) {
         Buy(name + " 2");
         LogIn(player);
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
+        Storage().DeleteKey("NoAds");  // the purchase from the other device should set it again
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(session.WaitForScene("Map1"));
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
+        EXPECT_TRUE(Storage().HasKey("NoAds")) << "any purchase should end the ads between levels";
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 2 * PackGems + LoginGems);
         EXPECT_EQ(ServerProgress(), LocalProgress());
