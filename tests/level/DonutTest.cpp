@@ -11,6 +11,7 @@
 #include "level/StatusObject.h"
 #include "level_ui/Combo.h"
 #include "level_ui/TopBar.h"
+#include "meta/Achievement.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/skeleton/Skeleton.h"
@@ -25,6 +26,8 @@
 #include "support/SaveScreenshot.h"
 
 namespace {
+constexpr int LikesAward = 2, GuestsAward = 3, CombosOfThreeAward = 4;  // numbers of achievements
+
 // The guest's first two dishes in the form of Hands::dishes: 0 stands for none.
 std::array<int, 2> OrderOf(const CustomerObject& guest) {
     return {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
@@ -49,6 +52,7 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
     shift.Advance(1.5s);
     EXPECT_GT(GameSetting.Current_Coins, coins);
+    EXPECT_EQ(Achievement::Of(GuestsAward).score, 1);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
 }
 
@@ -106,14 +110,19 @@ TEST(Donut, AGuestTakesTwoDishesOutOfBothHands) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     CustomerObject& guest = *LeastPatientGuest();
     guest.ProductID = {1, 2};
+    SetPatience(guest, 0.2f);
     Hands hands;
     hands.dishes = {1, 2};
     EXPECT_EQ(guest.TakeDishes(hands), (std::vector{0, 1}));
+    const HeartTimeLest& patience = *guest.StatusObj->TimeLest;
+    EXPECT_GT(patience.timeTemp, patience.times * 0.3f) << "each dish should restore some patience";
 }
 
 TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
+    constexpr int LikesGoal = 3;
     for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         DonutLevel shift(3);
+        GameSetting.Type_Level = LikesGoal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         SetPatience(guest, patience);
@@ -122,6 +131,7 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
         hands.dishes = OrderOf(guest);
         guest.TakeDishes(hands);
         EXPECT_EQ(GameSetting.Current_Likes, likes) << "patience " << patience;
+        EXPECT_EQ(Achievement::Of(LikesAward).score, likes) << "patience " << patience;
     }
 }
 
@@ -242,6 +252,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
     Emit(LevelEvent::ShiftEnded);
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::CoinsFor(3));
+    EXPECT_EQ(Achievement::Of(CombosOfThreeAward).score, 1);
 }
 
 TEST(Donut, ANewFoodIsIntroducedAndItsStationUnlocked) {

@@ -8,8 +8,10 @@
 #include "state/Advertising.h"
 #include "state/AppHooks.h"
 #include "state/Common.h"
+#include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
@@ -125,6 +127,9 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
         << "a shorter reward should be extended to the full length of the running period";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
+    EXPECT_FALSE(TakeHeart()) << "a lost level should cost no heart";
+    GameConstan.SetHeart(0);
+    EXPECT_TRUE(CanPlay());
     now = now + 1;
     EXPECT_FALSE(CheckImmortalHeart());
     EXPECT_EQ(HeartMinutesToGrant(30), 30);

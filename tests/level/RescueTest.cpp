@@ -16,7 +16,8 @@
 #include "support/SaveScreenshot.h"
 
 namespace {
-constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like GameSetting.Condition_Level
+// Rules, numbered like GameSetting.Condition_Level
+constexpr int NoThrowingAway = 1, NoBurning = 2, NoGuestLeaves = 3;
 
 void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
@@ -120,17 +121,20 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     }
 }
 
-// Burnt food that may not be thrown away would block its pan. The booster for more guests makes it fresh again.
-TEST(Rescue, BurntFoodBecomesFreshIfTheBinIsForbidden) {
-    StrictShift shift(8);
-    GameSetting.Condition_Level = NoThrowingAway;
-    shift.Tap("box-dough");
-    auto* pan = shift.Find<ClockManage>("fryer-1/clock");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
-    OfferMoreGuests();
-    shift.UseOfferedBooster();
-    shift.Advance(2s);
-    EXPECT_FALSE(pan->IsBurnt());
+// A second chance makes burnt food fresh again. So does the booster for more guests if the bin is forbidden, because
+// the food would block its pan.
+TEST(Rescue, BurntFoodBecomesFresh) {
+    for (int rule : {NoBurning, NoThrowingAway}) {
+        StrictShift shift(8);
+        GameSetting.Condition_Level = rule;
+        shift.Tap("box-dough");
+        auto* pan = shift.Find<ClockManage>("fryer-1/clock");
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
+        if (rule == NoThrowingAway) OfferMoreGuests();
+        shift.UseOfferedBooster();
+        shift.Advance(2s);
+        EXPECT_FALSE(pan->IsBurnt()) << "rule " << rule;
+    }
 }
 
 // The offer's button covers the bin, so a double tap could hit the bin once the offer has closed.

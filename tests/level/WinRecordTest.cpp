@@ -45,7 +45,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
          }) {
         GameSettingState level;
         level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;
-        level.Current_Dishes = level.Current_Likes = c.dishesOrLikes;
+        (c.goal == Likes ? level.Current_Likes : level.Current_Dishes) = c.dishesOrLikes;
         level.Coins_Combo = c.combo, level.Coins_DecoBonus = c.decoration, level.Coins_Recycle = c.binCost;
         level.Current_Coins = c.coinCounter;
         EXPECT_EQ(LevelCoins(level, c.isWon), c.expected)
@@ -76,6 +76,9 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
         EXPECT_EQ(LevelProgress::StarsWon(c.world, c.wonLevel), c.star);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1)
             << "a win should add one star to its world";
+        const int award = RestaurantOfLevel(c.world, c.wonLevel)->achievement;
+        EXPECT_EQ(Storage().GetInt("ScoreType" + std::to_string(award)), 1)
+            << "a win should count towards the award of its restaurant";
     }
 }
 
@@ -124,7 +127,9 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     now = now + 2 * Hour;
     Win(1, 5, 1);
     EXPECT_TRUE(Storage().HasKey(EndedKey));
-    Win(1, 11, 1);  // the first win in a new restaurant starts another piggy bank
+    Win(1, 12, 1);
+    EXPECT_TRUE(Storage().HasKey(EndedKey));
+    Win(1, 11, 1);  // a win in the first level of a restaurant starts another piggy bank
     EXPECT_FALSE(Storage().HasKey(EndedKey));
     EXPECT_EQ(Storage().GetInt("gemCollect"), 4);
 }

@@ -65,6 +65,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         constexpr int LateCoins = 3;  // earned while everyone cheers
         GameSetting.Current_Coins += LateCoins;
         SetInBackground(true);
+        EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
         if (comesBack) {
             SetInBackground(false);
             play.Advance(3s);
@@ -77,7 +78,6 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + LateCoins);
-        EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
     }
 }
 
@@ -92,8 +92,8 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::StarsWon(1, 9), 1);
-    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
+    SetInBackground(false);
     play.Advance(6s);
     EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
     play.Tap("button-continue");
@@ -123,15 +123,18 @@ TEST(LevelScreens, ATapOnARewardExplainsIt) {
 
 TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     RunningLevel play;
+    GameSetting.isNoPrice = true;  // the booster for double coins was chosen
     play.End(Lose);
     ASSERT_TRUE(play.WaitFor("button-replay"));
     UIGamePlayHandle::Instance()->ShowGamelose();
     EXPECT_EQ(GameConstan.GetHeart(), 4) << "opening the screen again should not cost another heart";
+    EXPECT_TRUE(Storage().HasKey("TimeHeartBar")) << "the wait for the next heart should have begun";
     play.Advance(1s);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
     EXPECT_EQ(GameConstan.GetHeart(), 4) << "playing again should cost nothing";
     EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt should start with all its guests";
+    EXPECT_FALSE(GameSetting.isNoPrice) << "a new attempt should not use up another booster unasked";
 }
 
 TEST(LevelScreens, TheTitleSaysSoCloseOnlyAfterANearMiss) {

@@ -3,6 +3,7 @@
 #include "level/GameManage.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
+#include "meta/Achievement.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -159,11 +160,14 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     play.Tap("button-use");
     EXPECT_TRUE(Storage().HasKey("TutorialNMC")) << "using the booster should complete its tutorial";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
+    constexpr int MoreGuestsAward = 7;
+    EXPECT_EQ(Achievement::Of(MoreGuestsAward).score, 1);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u)
         << "the first of the new guests should arrive at once";
+    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 40s))
+        << "the booster should bring three guests";
 
-    play.Advance(1s);
     MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);

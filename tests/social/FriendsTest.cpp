@@ -200,6 +200,10 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     play.Tap("tab-inbox");
     play.Advance(0.5s);
     SaveScreenshot("inbox");
+    const int requests = HeartMail::Instance()->RequestCount();
+    for (const char* row : {"gift", "ask"}) play.Tap(std::string(row) + "/button"), play.Advance(0.5s);
+    EXPECT_EQ(GameConstan.GetHeart(), 3);
+    EXPECT_EQ(HeartMail::Instance()->RequestCount(), requests - 1);
     play.Tap("button-accept-all");
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetHeart(), 5);

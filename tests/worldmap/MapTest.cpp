@@ -97,6 +97,15 @@ TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
+TEST_F(Map, AGateOpensOnceThePlayerHasItsKeys) {
+    OpenAfterWin(21);
+    play.Advance(2s);
+    ASSERT_EQ(TopPopupName(), "unlock-levels");
+    play.Tap("button-find");  // "Open it!"
+    play.Advance(4s);
+    EXPECT_TRUE(ManageLevel::Instance()->LevelButton(21)->IsOpen());
+}
+
 TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     OpenAfterReplay(70);
     play.Advance(2s);
@@ -441,6 +450,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(2s);
+        EXPECT_EQ(play.IsShown("win/key-tile"), LevelAwards::Of(1, level).keyStar == 1);
         coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;  // Bonus3Star: the gems for any win
         play.Tap("button-continue");
         ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
@@ -448,10 +458,13 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(LevelProgress::StarsWon(1, level), 1);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
-        int expectedKeys = 0;
-        for (int wonLevel = 1; wonLevel <= level; ++wonLevel)
-            if (LevelAwards::Of(1, wonLevel).keyStar == 1) ++expectedKeys;  // the first star awards the key
+        int expectedKeys = 0, expectedCards = 0;
+        for (int wonLevel = 1; wonLevel <= level; ++wonLevel) {
+            const LevelAwards awards = LevelAwards::Of(1, wonLevel);  // so far, only the first star has been won
+            expectedKeys += awards.keyStar == 1, expectedCards += awards.cardStar == 1;
+        }
         EXPECT_EQ(KeyCount(), expectedKeys);
+        EXPECT_EQ(LevelProgress::CardCount(), expectedCards);
     }
     play.Advance(5s);
     EXPECT_EQ(play.Find<Text>("coins")->PlainText(), std::to_string(coins));
