@@ -39,6 +39,7 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
             outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.bonusPercent) : 0;
         // OnGetDeltaTimeWait() returns by how many seconds the outfit extends the guests' patience.
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
+        EXPECT_EQ(speedBonus + patienceBonus > 0, id != OrdinaryOutfit);
     }
 }
 
@@ -151,6 +152,7 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_FALSE(canPlay());
     play.Advance(0.5s);
+    EXPECT_EQ(play.Find<Text>("outfit-price")->PlainText(), std::to_string(Outfit::Of(2).price));
     Vec2 button = play.Find("outfit-buy")->CanvasPosition();
     play.Tap(button), play.Tap(button);  // the second tap must not buy anything
     EXPECT_TRUE(Outfit::Of(2).IsWorn());

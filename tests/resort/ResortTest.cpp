@@ -15,6 +15,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
@@ -41,11 +42,15 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     LongPressPiece(1);
     ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(TopPopup()->node().opacity, 1);
+    const Image& image = *ManageResort::Instance()->Item(1)->node().Child(0).Get<Image>();
+    const std::string firstStyle = image.picture.Name();
     play.Tap("style-3");
     play.Advance(0.5s);
-    EXPECT_TRUE(play.IsShown("price-3"));
+    EXPECT_EQ(play.Find<Text>("price-3/gems-3")->PlainText(), "5");
+    EXPECT_NE(image.picture.Name(), firstStyle) << "the island should show the style before it is paid for";
     play.Tap("button-cancel");
     play.Advance(1s);
+    EXPECT_EQ(image.picture.Name(), firstStyle);
     EXPECT_EQ(Missions::Style(1), 1);
     for (int style : {3, 1, 3}) {
         LongPressPiece(1);

@@ -2,6 +2,7 @@
 // the card with what the player has received.
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
+#include "shop/PiggyBank.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
 #include "state/BoosterTable.h"
@@ -110,4 +111,5 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
+    EXPECT_FALSE(PiggyBank::IsRunning()) << "the map should not go on offering it";
 }

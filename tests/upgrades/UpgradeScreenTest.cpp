@@ -181,6 +181,15 @@ TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Donut Fryer");
 }
 
+// A player who closes the screen right after a purchase hasn't received the gift for it.
+TEST_F(Upgrades, AMissedGiftComesOnTheNextVisit) {
+    for (const Item& item : Items)
+        if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
+            Storage().SetInt(std::string(item.levelKey), FullyUpgraded);
+    Open(BreakfastHouse, 0, 0);
+    EXPECT_TRUE(WaitForPopup("reward"));
+}
+
 TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     ReachBreakfastHouse();
     Equip(BreakfastHouse, BreakfastLevel, FirstStar);
@@ -190,10 +199,11 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     ASSERT_TRUE(WaitForPopup("upgrade"));
     play.Advance(1s);
     const Vec2 button = play.Find("upgrade/button-upgrade")->CanvasPosition();
+    const int price = std::stoi(play.Find<Text>("upgrade/coins")->PlainText());
     play.Tap(button);
     play.Advance(0.3s);
     const int coinsLeft = GameConstan.GetCoin();
-    EXPECT_LT(coinsLeft, 5000);
+    EXPECT_EQ(coinsLeft, 5000 - price);
     for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
     EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
     play.Advance(1s);  // after a pause, a tap counts again

@@ -126,6 +126,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     Storage().SetString(LastBatchKey, (play.now + -3570).ToString());  // leaves 3630 of 7200 seconds to wait
     OpenTruck(0);
     const int shownPrice = std::stoi(TextOf("button-buy-price"));
+    EXPECT_EQ(shownPrice, 3 * pricePerHalfHour);
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
