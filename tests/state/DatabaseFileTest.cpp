@@ -24,12 +24,13 @@ class DatabaseFile : public testing::Test {
         Storage().DeleteAll();
     }
 
-    // Stores a file as if the game had downloaded it. "VersionDB" usually holds the file's checksum. Here it holds
-    // the path, which can't be a checksum, so the game doesn't check the file.
+    // Stores a file as if the game had downloaded it. "VersionDB" usually holds the file's checksum. Here it is too
+    // short for one, so the game doesn't check the file.
     std::filesystem::path StoreDownload(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
         WriteFileAtomically(file, content);
-        for (const char* key : {"PATH_DATABASE", "VersionDB", "dataName"})
+        Storage().SetString("VersionDB" + TheDevice().AppVersion(), "1");
+        for (const char* key : {"PATH_DATABASE", "dataName"})
             Storage().SetString(key + TheDevice().AppVersion(), file.string());
         return file;
     }
