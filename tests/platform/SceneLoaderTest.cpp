@@ -145,17 +145,6 @@ TEST_F(SceneLoaderTest, ErrorsNameTheFileAndWhatIsWrong) {
     }
 }
 
-TEST_F(SceneLoaderTest, PersistentNodesAreNotDuplicated) {
-    Write("scenes/Room",
-          R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
-    TheStage().Open("Room");
-    Node* music = TheStage().Find("music");
-    TheStage().Open("Room");
-    EXPECT_EQ(TheStage().Find("music"), music);
-    EXPECT_EQ(TheStage().Persistent().ChildCount(), 1);
-    EXPECT_EQ(TheStage().Find("user")->Get<Kitchen>()->other->node().name, "music");
-}
-
 TEST_F(SceneLoaderTest, LoadedScenesWaitForPermissionToOpen) {
     Write("scenes/Room", R"({"children":[{"name":"door"}]})");
     Write("scenes/scenes", R"({"Room": 99})");  // the list of scenes with their indexes

@@ -146,10 +146,7 @@ void Node::CallOnDestroy() {
             Stage::CallAndLogErrors(component, [component] { component->OnDestroy(); });
 }
 
-void Node::KeepBetweenScenes() {
-    if (std::exchange(persistent, true) || !parent) return;
-    SetParent(TheStage().Persistent());  // the parent of all nodes that survive scene changes
-}
+void Node::KeepBetweenScenes() { SetParent(TheStage().Persistent()); }
 
 Component& Node::Add(std::string_view type) {
     auto created = MakeComponent(type);

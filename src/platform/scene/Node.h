@@ -98,7 +98,6 @@ class Node final : public Removable {
     std::vector<std::unique_ptr<Component>> components;
     bool activeSelf = true;
     bool activeInTree = false;
-    bool persistent = false;  // survives scene changes
 };
 
 // Included only here, because Node and Component need each other.

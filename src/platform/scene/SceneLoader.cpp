@@ -26,12 +26,7 @@ class Builder : public FieldContext {
         for (auto& [key, value] : keys->items())
             WithErrorContext(key + ": ", [&, &key = key, &value = value] { ReadKey(node, key, value); });
         if (auto children = keys->find("children"); children != keys->end())
-            for (const SceneJson& child : *children) {
-                std::string name = child.value("name", "");
-                if (child.value("persistent", false) && TheStage().Persistent().Find(name))
-                    continue;  // kept from an earlier scene
-                Build(node.AddChild(name), child);
-            }
+            for (const SceneJson& child : *children) Build(node.AddChild(child.value("name", "")), child);
     }
 
     // Runs when all nodes exist, because fields may refer to any of them.
@@ -93,10 +88,6 @@ class Builder : public FieldContext {
             bool active = true;
             ReadField(value, active, *this);
             return node.SetActive(active);
-        }
-        if (key == "persistent") {
-            if (value.get<bool>()) node.KeepBetweenScenes();
-            return;
         }
         if (key == "layer") {
             auto name = value.get<std::string>();

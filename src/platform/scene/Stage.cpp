@@ -95,13 +95,6 @@ void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     sceneList.merge(SceneLoader::SceneList());
     for (auto& [index, listedName] : sceneList)
         if (listedName == name) sceneIndex = index;
-    for (Node* node : root->Children())  // a copy of the list, so nodes can be detached
-        if (node->persistent) {          // moves to the persistent nodes
-            auto detached = node->Detach();
-            detached->parent = persistent.get();
-            persistent->children.push_back(std::move(detached));
-            if (node->activeSelf) node->Activate();
-        }
     root->Activate();
 }
 
