@@ -7,7 +7,6 @@
 
 namespace {
 void OfferConversion(const Price& price, const std::function<void()>& grant) {
-    if (!AppHooks.OfferConversion) return AppHooks.ShakeWallet("wallet-coins");
     // If the player agrees, the callback gets the coins and gems to pay in place of `price.coins`.
     AppHooks.OfferConversion(price.coins, [price, grant](int coins, int gems) {
         Price newPrice = price;
@@ -18,15 +17,11 @@ void OfferConversion(const Price& price, const std::function<void()>& grant) {
 }
 }  // namespace
 
-void OfferGems(int missing) {
-    if (AppHooks.OfferGems) AppHooks.OfferGems(missing);
-    else AppHooks.ShakeWallet("wallet-gems");
-}
-
 void Pay(const Price& price, const std::function<void()>& grant) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
     // Without a price, nothing is missing, even if a damaged save has a negative balance.
-    if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
+    if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0)
+        return AppHooks.OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, grant);
     Storage().Batch([&] {
         // Despite their names, these functions also take the gems and coins. `false`: the wallets are redrawn below.

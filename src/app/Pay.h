@@ -19,6 +19,3 @@ struct Price {
 };
 
 void Pay(const Price& price, const std::function<void()>& grant);
-// Opens an offer for a player who lacks this many gems. Besides Pay(), only the popup that converts gems to coins
-// needs it.
-void OfferGems(int missing);

@@ -1,9 +1,9 @@
 #include "popups/ConvertCoinToGem.h"
 
 #include "app/AudioManage.h"
-#include "app/Pay.h"
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
 REGISTER_COMPONENT(ConvertCoinToGem);
@@ -38,7 +38,8 @@ void ConvertCoinToGem::OnConvert() {
     AudioManage::PlayButtonClick();
     auto [coins, gems] = PaymentFor(price);
     // Without enough gems, the player can buy some in a popup above this one, then try again here.
-    if (int missingGems = gems - GameConstan.GetGem(); missingGems > 0) return OfferGems(missingGems);
+    if (int missingGems = gems - GameConstan.GetGem(); missingGems > 0)
+        return AppHooks.OfferGems(missingGems);
     HidePopup();
     if (auto callback = std::exchange(onAccepted, {})) callback(coins, gems);
 }

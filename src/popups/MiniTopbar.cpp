@@ -78,9 +78,6 @@ void MiniTopbar::OnCreate() {
         unlimitedHeartsIcon->Add<Image>().SetPicture("hub/parts/heart-endless");
     }
     AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
-    AppHooks.ShakeWallet = [](const std::string& wallet) {
-        if (auto bar = Instance()) bar->ShakeWallet(wallet);
-    };
 }
 
 void MiniTopbar::OnEnable() {
@@ -115,11 +112,6 @@ void MiniTopbar::ShowHearts() {
     // In the last second before unlimited hearts end, the clock shows 00:00.
     txtHeart->SetText(unlimitedSeconds > 0 ? ClockText(unlimitedSeconds - 1)
                                            : std::to_string(AddRegeneratedHearts().hearts));
-}
-
-void MiniTopbar::ShakeWallet(std::string_view name) {
-    Node* wallet = FindWallet(node(), name);
-    if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }
 
 // If the bar has no node of this name, rewards fly to the bar itself.

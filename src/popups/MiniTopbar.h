@@ -12,7 +12,6 @@ class MiniTopbar : public Component {
 
     bool opensShop = true;  // false in the popup that shows what the player has bought
 
-    void ShakeWallet(std::string_view wallet);       // "wallet-gems": the player has too few gems
     Vec2 PositionOf(std::string_view wallet) const;  // where its rewards fly to, on the canvas
 
     void Fields(FieldList& f) override;

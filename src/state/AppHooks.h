@@ -31,9 +31,7 @@ struct AppHooksState {
     Hook<bool> HasInternet;
     Hook<void, const std::string&, const std::string&> SetUserProperty;  // for analytics: name, value
     Hook<void> RedrawTopBarMap, RedrawMiniTopbar;  // update the coins and gems in these bars, if they are open
-    // Shakes the node "wallet-gems" or "wallet-coins": the player can't pay, and nothing can be offered instead.
-    Hook<void, const std::string&> ShakeWallet;
-    Hook<void, int> OfferGems;  // offers to buy gems; the number is how many are missing
+    Hook<void, int> OfferGems;                     // offers to buy gems; the number is how many are missing
     // Offers to pay gems in place of missing coins. The first argument is the price in coins. If the player
     // agrees, the callback gets the coins and gems to pay in place of that price.
     Hook<void, int, std::function<void(int coins, int gems)>> OfferConversion;

@@ -2,7 +2,6 @@
 #include "ads/MapAd.h"
 #include "ads/RewardRaffle.h"
 #include "app/Boosters.h"
-#include "app/Pay.h"
 #include "app/ProcessLoading.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
@@ -261,7 +260,7 @@ TEST(Ads, AdsAreOfferedForMissingGemsAndByTheShop) {
     MapWithAds play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
-    OfferGems(gemsPerAd);  // one ad gives exactly the missing gems
+    AppHooks.OfferGems(gemsPerAd);  // one ad gives exactly the missing gems
     play.Advance(1s);
     SaveScreenshot("gems-short");
     play.Tap("gems-short/button-video");

@@ -47,14 +47,6 @@ TEST_F(PayTest, ChargesThePriceOrOffersWhatIsMissing) {
     }
 }
 
-TEST_F(PayTest, ShakesTheWalletIfNothingCanBeOffered) {
-    std::vector<std::string> shaken;
-    AppHooks.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
-    Buy(0, 1), Buy(1, 0);
-    EXPECT_EQ(shaken, (std::vector<std::string>{"wallet-gems", "wallet-coins"}));
-    EXPECT_EQ(purchases, 0);
-}
-
 TEST_F(PayTest, ChargesNothingIfTheGoodsCannotBeDelivered) {
     GameConstan.SetGem(10);
     EXPECT_ANY_THROW(Pay({.gems = 10, .reason = "TEST"}, [] { throw std::runtime_error("no such thing"); }));
