@@ -8,7 +8,10 @@ inline void FreeSpriteSheets() {
     TheWindow().RecreateContext();
     // Lets the graphics driver compile its shaders for the new context. The game does this once, when it starts.
     TheStage().Open("Loading");
-    for (int frame = 0; frame < 3; ++frame)
-        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();
+    for (int frame = 0; frame < 3; ++frame) {
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().FinishDrawing();
+    }
     TheStage().Close();
 }

@@ -57,8 +57,11 @@ void BusyKitchen(benchmark::State& state) {
     const double start = TheStage().realTime;
     constexpr KitchenBot::Seconds TimeBetweenTaps = 1.1s, Timeout = 60s;
     KitchenBot(shift, TimeBetweenTaps).PlayUntil([&] { return TheStage().realTime - start > 45; }, Timeout);
-    for (int i = 0; i < 60; ++i)
-        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();  // until all sprite sheets are loaded
+    for (int i = 0; i < 60; ++i) {  // until all sprite sheets are loaded
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().FinishDrawing();
+    }
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();

@@ -27,7 +27,7 @@ namespace {
 void OpenWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
-    [[maybe_unused]] static const bool hasPacks = (Packs::UseBuildOutput(), true);  // only once
+    Packs::UseBuildOutput();
 }
 
 // Writes a sprite sheet with one picture, a disc with a soft edge, and registers it as "bench/disc".
@@ -165,7 +165,11 @@ void ChangeLanguage(benchmark::State& state) {
     OpenWindow();
     ConnectDB.Connect();
     TheStage().Open("Map1");
-    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing(); };
+    auto draw = [] {
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().FinishDrawing();
+    };
     draw();
     for (auto _ : state) {
         Texts().SetLanguage(Texts().CurrentLanguage() == "German" ? "French" : "German");

@@ -79,7 +79,10 @@ void RunMainLoop() {
 int main(int argc, char** argv) try {
     SDL_SetHint(SDL_HINT_APP_NAME, "Skillet Legend");  // for the desktop's sound and power settings
     CommandLine options({argv + 1, argv + argc});
-    if (options.WantsHelp()) return std::fputs(CommandLine::HelpText, stdout), 0;
+    if (options.WantsHelp()) {
+        std::fputs(CommandLine::HelpText, stdout);
+        return 0;
+    }
     // A screenshot uses a new game, which is only kept in memory.
     if (!options.WantsScreenshot()) OpenStorage();
     StartServices();

@@ -16,7 +16,10 @@
 
 namespace {
 struct Journey : testing::Test {
-    ~Journey() override { GameSetting = {}, GameConstan = {}; }
+    ~Journey() override {
+        GameSetting = {};
+        GameConstan = {};
+    }
 
     static constexpr int LastReplayPanel = 22;  // ends the tutorial about replaying levels
 
@@ -103,11 +106,14 @@ struct Journey : testing::Test {
     void ClaimReward(const std::string& screen) {
         rewardScreens.push_back(screen);
         if (screen == "daily-bonus") {
-            play.Tap("daily-bonus/button-claim"), play.Advance(3s);
+            play.Tap("daily-bonus/button-claim");
+            play.Advance(3s);
             play.Tap("daily-bonus/button-close");
         } else {
-            play.Tap("toast"), play.Advance(1s);  // opens the list of achievements
-            play.Tap("award/claim"), play.Advance(3s);
+            play.Tap("toast");  // opens the list of achievements
+            play.Advance(1s);
+            play.Tap("award/claim");
+            play.Advance(3s);
             play.Tap("achievements/button-close");
         }
     }

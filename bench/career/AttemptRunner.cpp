@@ -26,7 +26,8 @@ void AttemptRunner::Play(const Restaurant& restaurant, AttemptResult& attempt) c
         log.Abort("the restaurant doesn't open");
     const double start = TheStage().realTime;
     attempt.won = PlayToResult(boosters);
-    attempt.reached = GoalProgress(), attempt.goal = GameSetting.GOAL;
+    attempt.reached = GoalProgress();
+    attempt.goal = GameSetting.GOAL;
     play.Advance(3s);  // until the rewards have arrived
     attempt.seconds = TheStage().realTime - start;
     TheStage().Close();

@@ -63,8 +63,10 @@ void BoosterStrategy::UseDuringLevel() {
         if (EnsureOwned(SpeedyShoes)) boosters->UsingBoost(ShoesButton);
         if (EnsureOwned(QuickFlame)) boosters->UsingBoost(FlameButton);
     }
-    if (impatientCount > 1 && smilesUsed < MaxSmilesPerLevel && EnsureOwned(WarmSmile))
-        ++smilesUsed, boosters->UsingBoost(SmileButton);
+    if (impatientCount > 1 && smilesUsed < MaxSmilesPerLevel && EnsureOwned(WarmSmile)) {
+        ++smilesUsed;
+        boosters->UsingBoost(SmileButton);
+    }
 }
 
 bool BoosterStrategy::Accept(RescueOffer& offer) {

@@ -25,7 +25,10 @@ void CareerLog::LogAttempt(const AttemptResult& result) {
     hours += (result.seconds + SecondsBetweenLevels) / 3600;
     lastLevel = result.LevelName();
     attempts[lastLevel] = result.number;
-    if (result.number == 1) ++firstAttempts[result.star], firstAttemptsWon[result.star] += result.won;
+    if (result.number == 1) {
+        ++firstAttempts[result.star];
+        firstAttemptsWon[result.star] += result.won;
+    }
     Print(lastLevel + (result.won ? " won" : " LOST") + ", attempt " + std::to_string(result.number) + ", " +
           std::to_string(result.reached) + " of " + std::to_string(result.goal));
 }
@@ -36,8 +39,10 @@ int CareerLog::AttemptsAt(const AttemptResult& level) const {
 }
 
 void CareerLog::EndGap(Gap& gap) const {
-    if (levelsPlayed - gap.start > gap.longest)
-        gap.longest = levelsPlayed - gap.start, gap.longestEnd = lastLevel;
+    if (levelsPlayed - gap.start > gap.longest) {
+        gap.longest = levelsPlayed - gap.start;
+        gap.longestEnd = lastLevel;
+    }
     gap.start = levelsPlayed;
 }
 

@@ -57,8 +57,10 @@ void Errands::RebuildIsland() const {
     // Completed jobs can make others available, so this repeats until nothing changes.
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::AvailableJobs())
-            if (Missions::CompleteJob(job.id))
-                hasProgress = true, log.LogNews("completes job " + std::to_string(job.id) + " on the island");
+            if (Missions::CompleteJob(job.id)) {
+                hasProgress = true;
+                log.LogNews("completes job " + std::to_string(job.id) + " on the island");
+            }
         if (Present present = Missions::NextPresent();
             present.IsReady() && Missions::ClaimPresent(present.number))
             Grant(RewardOf(present));

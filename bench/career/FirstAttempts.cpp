@@ -21,7 +21,10 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
                 int steps = 0, idleSteps = 0;  // since the first order; idle: no guest is waiting for food
                 auto countStepAndCheckOver = [&] {
                     const bool isGuestWaiting = KitchenShift::IsGuestWaiting();
-                    if (isGuestWaiting || steps) ++steps, idleSteps += !isGuestWaiting;
+                    if (isGuestWaiting || steps) {
+                        ++steps;
+                        idleSteps += !isGuestWaiting;
+                    }
                     return KitchenShift::IsOver();
                 };
                 constexpr auto Timeout = 400s;

@@ -14,12 +14,15 @@ int main(int argumentCount, char** arguments) {
     if (playsSingleLevels) args.erase(args.begin());
     args.resize(3);  // missing arguments are empty
     const Player* player = FindPlayer(args[0]);
-    if (!player)
-        return std::puts(
-                   "Usage: career PLAYER [SEED] [stars]\n       career levels PLAYER [COUNT] [RESTAURANT]"),
-               1;
+    if (!player) {
+        std::puts("Usage: career PLAYER [SEED] [stars]\n       career levels PLAYER [COUNT] [RESTAURANT]");
+        return 1;
+    }
     const auto seedOrCount = static_cast<unsigned>(std::max(1, std::atoi(args[1].c_str())));
-    if (!playsSingleLevels) return Career(*player, seedOrCount).Play(args[2] == "stars"), 0;
+    if (!playsSingleLevels) {
+        Career(*player, seedOrCount).Play(args[2] == "stars");
+        return 0;
+    }
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world != 0 && (args[2].empty() || std::to_string(restaurant.id) == args[2]))
             PlayFirstAttempts(*player, seedOrCount, restaurant);

@@ -43,7 +43,8 @@ std::vector<Frame> frames;
 double cpuStart, wallClockStart;  // of the current frame
 
 void BeginFrame() {
-    cpuStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wallClockStart = Milliseconds(CLOCK_MONOTONIC);
+    cpuStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+    wallClockStart = Milliseconds(CLOCK_MONOTONIC);
 }
 
 // Does what the main loop does after each step, and waits until the next frame is due. Always returns false, so
@@ -135,7 +136,10 @@ class MeasuredGame : public Playthrough {
         CloseScreens();
         frames.clear();
         for (float notch : {-1.0f, 1.0f})  // out, then in again, because a fully visible island can't be dragged
-            for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), PlayFor(0.1s);
+            for (int i = 0; i < 20; ++i) {
+                TheInput().Wheel({}, notch);
+                PlayFor(0.1s);
+            }
         for (Vec2 offset : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores
             for (int i = 0; i < 6; ++i) Scroll(offset);
         Report("the finished island");
@@ -164,14 +168,18 @@ class MeasuredGame : public Playthrough {
         WaitForScene(SceneLoader::SceneList().at(scene));
     }
     void CloseScreens() {  // closes the popups that opened by themselves
-        for (int i = 0; i < 9 && !TopPopupName().empty(); ++i)
-            TheInput().Press(Input::Key::Back), PlayFor(2s);
+        for (int i = 0; i < 9 && !TopPopupName().empty(); ++i) {
+            TheInput().Press(Input::Key::Back);
+            PlayFor(2s);
+        }
     }
     void Scroll(Vec2 offset) {  // drags by this distance
         if (!TopPopupName().empty()) std::printf("%s is open, so nothing scrolls\n", TopPopupName().c_str());
         TheInput().Down(offset * -0.5f);
-        for (int i = 0; i <= 20; ++i)
-            TheInput().Move(offset * (static_cast<float>(i) / 20 - 0.5f)), PlayFor(1s / 60.0);
+        for (int i = 0; i <= 20; ++i) {
+            TheInput().Move(offset * (static_cast<float>(i) / 20 - 0.5f));
+            PlayFor(1s / 60.0);
+        }
         TheInput().Up(offset * 0.5f);
         PlayFor(0.7s);
     }
@@ -189,6 +197,9 @@ int main(int argumentCount, char** arguments) {
         else if (part == "scenes") game.ChangeScenes();
         else if (const Restaurant* restaurant = FindRestaurant(std::atoi(part.c_str())))
             game.PlayShift(*restaurant);
-        else return std::fprintf(stderr, "unknown part of the game: %s\n", part.c_str()), 1;
+        else {
+            std::fprintf(stderr, "unknown part of the game: %s\n", part.c_str());
+            return 1;
+        }
     }
 }

@@ -90,7 +90,10 @@ bool PlayShift(const Restaurant& restaurant, int level, int star, double seconds
 
 int main(int argumentCount, char** arguments) {
     const Restaurant* restaurant = argumentCount > 1 ? FindRestaurant(std::atoi(arguments[1])) : nullptr;
-    if (!restaurant) return std::puts("Usage: shifts RESTAURANT [SECONDS_BETWEEN_TAPS] [LEVEL-STAR ...]"), 1;
+    if (!restaurant) {
+        std::puts("Usage: shifts RESTAURANT [SECONDS_BETWEEN_TAPS] [LEVEL-STAR ...]");
+        return 1;
+    }
     const double secondsBetweenTaps = argumentCount > 2 ? std::atof(arguments[2]) : 0.7;
     const std::set<std::string> selected(arguments + std::min(argumentCount, 3), arguments + argumentCount);
     int won[3]{}, played[3]{};  // by star

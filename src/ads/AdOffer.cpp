@@ -68,7 +68,11 @@ void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
 PendingRewards RecordAdAndReward(const Reward& reward, const Offer& offer) {
     PendingRewards pending;
     // CoundAds() adds one to the number of ads that the player has ever watched.
-    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.recordWatched(), pending.Add(reward); });
+    Storage().Batch([&] {
+        MyFirebaseTracking::CoundAds();
+        offer.recordWatched();
+        pending.Add(reward);
+    });
     return pending;
 }
 

@@ -31,7 +31,9 @@ void AllAdsController::Start(const AdSettings& settings) {
     controller->settings = settings;
     controller->mediation = FindMediation(settings.mediation.value_or(DefaultMediation));
     if (!controller->mediation) {
-        AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferAdAfterShop = {};
+        AppHooks.ShowRewardedVideo = {};
+        AppHooks.ShowInterstitial = {};
+        AppHooks.OfferAdAfterShop = {};
         return;
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestAdNetwork();  // automated tests install their own

@@ -32,7 +32,10 @@ void DownloadHandle::OnEnable() {
 }
 
 void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource) {
-    if (!IsRunning()) queue.clear(), installedCount = 0;  // forgets packs that failed earlier
+    if (!IsRunning()) {  // forgets packs that failed earlier
+        queue.clear();
+        installedCount = 0;
+    }
     for (const std::string& pack : packs)
         if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(queue, pack) == queue.end())
             queue.push_back(pack);

@@ -28,7 +28,10 @@ bool ReadLevel(int restaurant, int level, int rank) {
 
 bool LoadLevel(int restaurant, int level, int rank) {
     const Restaurant* found = FindRestaurant(restaurant);
-    if (!found) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
+    if (!found) {
+        LogError("there is no restaurant " + std::to_string(restaurant));
+        return false;
+    }
     // Copies two base classes of GameSetting, to restore them if the level can't be read.
     const LevelSetting levelBefore = GameSetting;
     const ProgressSetting progressBefore = GameSetting;

@@ -140,7 +140,8 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
     }
     const fs::path folder = FolderOf(pack, version);
     fs::remove_all(folder, ignored);  // exists if the pack is damaged, or if the program was killed while unpacking
-    mountedFolders.erase(pack.name), checkedFolders.erase(folder);
+    mountedFolders.erase(pack.name);
+    checkedFolders.erase(folder);
     bool isUnpacked = Unzip(archive, folder);
     fs::remove(archive, ignored);
     if (!isUnpacked) {

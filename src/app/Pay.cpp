@@ -31,5 +31,6 @@ void Pay(const Price& price, const std::function<void()>& grant) {
             MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
         grant();
     });
-    AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
+    AppHooks.RedrawTopBarMap();
+    AppHooks.RedrawMiniTopbar();
 }

@@ -54,7 +54,8 @@ std::vector<Reward> GrantIf(const std::function<bool(int id)>& isSelected) {
             if (granted.empty()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), stillPending);
             TheStage().AtStepEnd([] {
-                AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
+                AppHooks.RedrawTopBarMap();
+                AppHooks.RedrawMiniTopbar();
                 NotificationCenter.PostNotification("BoostersChanged");
             });
         });

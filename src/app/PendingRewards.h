@@ -34,7 +34,10 @@ class PendingRewards {
     PendingRewards(PendingRewards&& other) noexcept
         : ids(std::exchange(other.ids, {})) {}  // now this object grants them
     // Swaps, so that the rewards that this object held before are granted when `other` is destroyed.
-    PendingRewards& operator=(PendingRewards&& other) noexcept { return std::swap(ids, other.ids), *this; }
+    PendingRewards& operator=(PendingRewards&& other) noexcept {
+        std::swap(ids, other.ids);
+        return *this;
+    }
     ~PendingRewards() { Grant(); }
 
     void Add(const Reward& reward);

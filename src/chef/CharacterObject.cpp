@@ -179,5 +179,7 @@ void CharacterObject::CharHappy() {
     hands = {};
     ShowHands();
     AudioManage::PlayCharHappySound();
-    body->frozen = body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
+    body->frozen = body->mirrored = false;
+    body->speed = 1;
+    body->Play("game-win-2", true);
 }

@@ -112,8 +112,13 @@ void ClockManage::FinishCooking() {
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDoneSound(soundGroup);
-    if (onCooked) node().SetActive(false), onCooked();  // no tick mark: the machine's full cups are visible
-    else ShowDial("ready", 0), AnimateTickMark(Part(*this, "ready"));
+    if (onCooked) {  // no tick mark: the machine's full cups are visible
+        node().SetActive(false);
+        onCooked();
+    } else {
+        ShowDial("ready", 0);
+        AnimateTickMark(Part(*this, "ready"));
+    }
     if (eventKind >= 0) Emit(LevelEvent::FoodCooked, {.detail = eventKind, .canBurn = burns});
 }
 

@@ -146,8 +146,10 @@ std::string PictureAtLevel(const std::string& name, int level) {
 static void CentreStack(std::vector<DishPart>& layers, float height) {
     constexpr float Lowering = 16.5f;  // how far the stack moves down, in addition to half its height
     constexpr float Scale = 0.92f;
-    for (DishPart& layer : layers)
-        layer.offsetY = (layer.offsetY - Lowering - height / 2) * Scale, layer.scale = Scale;
+    for (DishPart& layer : layers) {
+        layer.offsetY = (layer.offsetY - Lowering - height / 2) * Scale;
+        layer.scale = Scale;
+    }
 }
 
 // Also inserts into `levels` the upgrade levels that the layers show.

@@ -13,7 +13,10 @@ struct Hands {
     int FreeHand() const { return dishes[0] == 0 ? 0 : dishes[1] == 0 ? 1 : -1; }
     int HandWith(int dish) const { return dishes[0] == dish ? 0 : dishes[1] == dish ? 1 : -1; }
     void RemoveDish(int hand) {  // emptying the left hand moves the right hand's dish there
-        if (hand == 0) dishes[0] = dishes[1], positions[0] = positions[1];
+        if (hand == 0) {
+            dishes[0] = dishes[1];
+            positions[0] = positions[1];
+        }
         dishes[1] = 0;
     }
 };

@@ -136,8 +136,14 @@ void Station::ExplainLock() {
                                                      : Translate("OpensByUpgrade"),
                 node());
 }
-void Station::PlayUpgrade() { Refresh(), PlayOnce("fx-upgrade"); }
-void Station::Reveal() { Show(Look::Idle), PlayOnce("fx-unlock"); }
+void Station::PlayUpgrade() {
+    Refresh();
+    PlayOnce("fx-upgrade");
+}
+void Station::Reveal() {
+    Show(Look::Idle);
+    PlayOnce("fx-unlock");
+}
 void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
     if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking

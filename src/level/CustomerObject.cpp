@@ -53,7 +53,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         leader->companion = this;
         SetLook(leader->look);
     } else {
-        isCounted = true, ++GameSetting.CountPointNull;  // guests who have yet to pay or give up
+        isCounted = true;
+        ++GameSetting.CountPointNull;  // guests who have yet to pay or give up
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
@@ -76,7 +77,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
 void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
     isPlusHeart = true;  // despite the name: a tutorial's guest gives no like
-    isCounted = true, ++GameSetting.CountPointNull;
+    isCounted = true;
+    ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the bar

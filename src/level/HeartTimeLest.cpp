@@ -141,7 +141,10 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);
     Animate(*icon).MoveToY(height / 2).Over(riseSeconds);
-    std::function<void(float)> setPatience = [this](float seconds) { timeTemp = seconds, UpdateFill(); };
+    std::function<void(float)> setPatience = [this](float seconds) {
+        timeTemp = seconds;
+        UpdateFill();
+    };
     Animate(node()).Value(std::max(0.0f, timeTemp), times, setPatience).Over(riseSeconds);
     co_await Seconds(riseSeconds);
     icon->SetActive(false);

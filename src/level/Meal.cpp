@@ -31,7 +31,8 @@ void Meal::Receive(int dish, const Handover& handover) {
     Vec2 target =
         served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.offsetX, 0});
     auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
-        served.layer = layer, served.order = order;
+        served.layer = layer;
+        served.order = order;
         AudioManage::PlayTray();
     };
     Tween flight = Animate(served).JumpTo(target, JumpHeight).Delay(handover.delay).Over(FlightSeconds);

@@ -58,7 +58,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
         if (!isUsed) continue;
         dishes[i]->Show(order[i]);
         dishes[i]->node().position = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
-        ticks[i]->SetActive(false), ticks[i]->position = dishes[i]->node().position;
+        ticks[i]->SetActive(false);
+        ticks[i]->position = dishes[i]->node().position;
     }
     // The mark for a tap is below the dishes: on a dish, it would look like the tick for "served".
     CheckClick->position = {0, -count * SlotHeight / 2 - 6};

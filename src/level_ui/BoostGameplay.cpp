@@ -94,8 +94,12 @@ void BoostGameplay::UsingBoost(int slot) {
         ++GameSetting.Count_Pacitence;
     } else {
         isUsed[slot] = true;
-        if (slot == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
-        else UsingBoostCook();
+        if (slot == Speed) {
+            UsingBoostSpeed();
+            ++GameSetting.Count_Speed;
+        } else {
+            UsingBoostCook();
+        }
     }
     booster.UseOne();
     Show(slot);

@@ -76,7 +76,9 @@ void GameWin::WatchVideo() {
         if (!watched || (self && self->isReward)) return;
         // If this screen is gone, ~PendingRewards grants the coins.
         PendingRewards pending = RecordExtraCoins(coins);
-        if (self) self->pendingExtraCoins = std::move(pending), self->Run(self->DoubleCoins());
+        if (!self) return;
+        self->pendingExtraCoins = std::move(pending);
+        self->Run(self->DoubleCoins());
     });
 }
 

@@ -61,7 +61,8 @@ void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {
 
 void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds) {
     if (text.empty()) return;
-    isOpen = isOpenedByPlayer = true, hasOpeningTouchEnded = false;
+    isOpen = isOpenedByPlayer = true;
+    hasOpeningTouchEnded = false;
     bubble->SetActive(true);
     bubble->SetCanvasPosition(position);
     SetText(*this, "info-text", text);

@@ -133,7 +133,10 @@ void RescueOffer::ShowButtons() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || OfferedBooster().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Storage().Batch([this] { MarkTutorialFinished(), UseBooster(); });
+    Storage().Batch([this] {
+        MarkTutorialFinished();
+        UseBooster();
+    });
 }
 
 // A player who uses the booster without help doesn't need its tutorial any more. A tutorial that is running

@@ -75,10 +75,15 @@ void RuleMark::Finish() {
     if (!savedBarState) return;
     animation.Stop();  // does no harm if the animation itself calls Finish at its end
     StopTweens(node());
-    node().position = savedBarState->position, node().scale = savedBarState->scale;
-    node().layer = savedBarState->layer, node().order = savedBarState->order;
+    node().position = savedBarState->position;
+    node().scale = savedBarState->scale;
+    node().layer = savedBarState->layer;
+    node().order = savedBarState->order;
     savedBarState.reset();
-    if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {0, 0};
+    if (NoteIsfinish) {
+        StopTweens(NoteIsfinish->node());
+        NoteIsfinish->node().scale = {0, 0};
+    }
     if (!cond) return;
     auto hide = [spotlight = cond] { spotlight->node().SetActive(false); };
     // The spotlight takes as long to fade out as the background of the next screen to darken.

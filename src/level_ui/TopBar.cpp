@@ -163,7 +163,10 @@ void TopBar::showTimeCusLevel() {
 // have reached 0.
 void TopBar::ShowSign(const char* textKey, bool isShown) {
     if (std::exchange(isSignShown, isShown) == isShown) return;
-    if (!isShown) return HideSign(), showTimeCusLevel();  // a rescue offer has added time or guests
+    if (!isShown) {  // a rescue offer has added time or guests
+        HideSign();
+        return showTimeCusLevel();
+    }
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
     timePicture->SetActive(false);  // the stopwatch is taller than the sign

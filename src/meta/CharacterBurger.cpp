@@ -21,7 +21,10 @@ void CharacterBurger::OnCreate() {
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
     auto& card = node().Add<Button>();  // gets the taps that miss the other buttons
     card.hasPressAnimation = false;
-    card.OnClick.Set([this] { AudioManage::PlayButtonNormalClick(), Cheer(); });
+    card.OnClick.Set([this] {
+        AudioManage::PlayButtonNormalClick();
+        Cheer();
+    });
 }
 
 void CharacterBurger::OnEnable() {

@@ -65,7 +65,10 @@ void DailyBonusController::OnclickBtnClaim() {
     const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
     Reward reward{
         .coins = contents.Coin, .gems = contents.Gem, .heartMinutes = contents.Heart, .reason = "DAILY_BONUS"};
-    Storage().Batch([&] { pendingRewards.Add(reward), gift.MarkTaken(); });
+    Storage().Batch([&] {
+        pendingRewards.Add(reward);
+        gift.MarkTaken();
+    });
     gift.isAvailable = false;
     Run(Claim(reward));
 }

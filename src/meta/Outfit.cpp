@@ -16,8 +16,11 @@ constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one o
 Outfit Outfit::Of(int id) {
     Outfit outfit{.id = id};
     if (id > 0) outfit.bonusKind = id <= 3 ? BonusKind::Speed : BonusKind::Patience;
-    for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
-        outfit.bonusPercent = row->Int(2), outfit.price = row->Int(3), outfit.unlockLevel = row->Int(4);
+    for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id})) {
+        outfit.bonusPercent = row->Int(2);
+        outfit.price = row->Int(3);
+        outfit.unlockLevel = row->Int(4);
+    }
     return outfit;
 }
 

@@ -69,7 +69,10 @@ void UIGiftCodeHandle::RedeemFirstUsable(const std::vector<ModelGiftCode>& codes
     Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     PendingRewards pending;
     // One write stores that the code is used and that its reward is pending.
-    Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), pending.Add(reward); });
+    Storage().Batch([&] {
+        GiftCode::MarkUsed(*code, *this);
+        pending.Add(reward);
+    });
     HidePopup();
     RewardPopup::Open(reward, std::move(pending));
 }

@@ -21,7 +21,11 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
         float columnCount = std::ceil(badgeCount / rowCount);
         float fittingScale =
             std::min({scaleToFill.x / columnCount, scaleToFill.y / rowCount, scaleToFill.y * MaxHeight});
-        if (fittingScale > scale) scale = fittingScale, rows = rowCount, columns = columnCount;
+        if (fittingScale > scale) {
+            scale = fittingScale;
+            rows = rowCount;
+            columns = columnCount;
+        }
     }
 
     const Vec2 spacing{std::min(area.size.x / columns, MaxSpacing * BadgeSize.x * scale), area.size.y / rows};
@@ -34,6 +38,9 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
         badge.scale = {scale, scale};
         badge.Get<Image>()->SetPicture(GetBooster(booster).Icon());
         badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(amount));
-        if (++column == columns) column = 0, ++row;
+        if (++column == columns) {
+            column = 0;
+            ++row;
+        }
     }
 }

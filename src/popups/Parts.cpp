@@ -7,7 +7,10 @@
 
 namespace {
 void CollectNames(const Node& node, std::vector<std::string>& names) {
-    for (Node* child : node.Children()) names.push_back(child->name), CollectNames(*child, names);
+    for (Node* child : node.Children()) {
+        names.push_back(child->name);
+        CollectNames(*child, names);
+    }
 }
 
 template <class T>

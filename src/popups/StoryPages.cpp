@@ -34,8 +34,9 @@ void StoryPages::Next() {
     AudioManage::PlayButtonClick();
     auto* typing = pages.at(pageIndex).picture->Find("story-text")->Get<UIEffect>();
     if (!typing->IsComplete()) return typing->ShowAll();
-    if (++pageIndex < pages.size()) ShowPage();
-    else --pageIndex, HidePopup();  // the last page stays visible while the popup closes
+    if (pageIndex + 1 == pages.size()) return HidePopup();  // the last page stays visible until it has closed
+    ++pageIndex;
+    ShowPage();
 }
 
 void StoryPages::Page::Fields(FieldList& f) {

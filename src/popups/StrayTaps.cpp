@@ -64,7 +64,8 @@ void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
-    cover.position = TheInput().lastDownPosition, cover.size = areaSize;
+    cover.position = TheInput().lastDownPosition;
+    cover.size = areaSize;
     // If it was Esc that closed a popup, and not a tap, the last tap may be long past. The cover is then removed
     // in the next step.
     const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);

@@ -11,7 +11,8 @@ class TapCooldown {
     void Cancel() { endTime = 0; }  // the button works again at once
     bool AcceptTap() {              // false for a tap that comes too early; such a tap restarts the cooldown
         if (TheStage().realTime >= endTime) return true;
-        return Restart(), false;
+        Restart();
+        return false;
     }
 
   private:

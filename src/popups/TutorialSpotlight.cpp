@@ -151,7 +151,10 @@ TutorialSpotlight::Placement TutorialSpotlight::BestPlacement() const {
             for (float x = -530; x <= 30; x += 28) {
                 Placement candidate{{mirrored ? -x : x, y}, mirrored};
                 float cost = CostOf(candidate) + (candidate.guide - DefaultGuidePosition).Length();
-                if (cost < lowestCost) lowestCost = cost, best = candidate;
+                if (cost < lowestCost) {
+                    lowestCost = cost;
+                    best = candidate;
+                }
             }
     return best;
 }

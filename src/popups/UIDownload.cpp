@@ -121,7 +121,10 @@ void UIDownload::OnUncovered() {
 void UIDownload::StartIfOnline(const DownloadCall& startDownload) {
     if (isLoading || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return startWhenOnline = startDownload, AppHooks.ShowNoInternet();
+    if (!GameConstan.HasInternet()) {
+        startWhenOnline = startDownload;
+        return AppHooks.ShowNoInternet();
+    }
     shownProgress = 0;
     ShowState("loads");
     startDownload(*DownloadHandle::Instance());

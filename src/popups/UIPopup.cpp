@@ -170,7 +170,8 @@ void UIPopup::FadeOutOverlay() {
     if (!imgBlack || isOwnNode) return;
     Node& overlay = *imgBlack;
     overlay.Add<TouchGroup>().ignoresTouch = true;
-    overlay.layer = node().layer, overlay.order = node().order;
+    overlay.layer = node().layer;
+    overlay.order = node().order;
     overlay.SetParent(TheStage().Root());
     StopTweens(overlay);
     Animate(overlay).FadeAllTo(0).Over(timeFade).RealTime().Then([&overlay] { overlay.Remove(); });

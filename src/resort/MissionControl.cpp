@@ -125,7 +125,10 @@ void MissionControl::CompleteJob(MissionItem& row) {
     const ResortPiece& piece = *resort->IslandLayout().FindPiece(job);
     // The player must not pay for a piece whose pictures are missing. The list closes, because the button that
     // downloads them is on the island.
-    if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
+    if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) {
+        SwallowSecondTap();
+        return HidePopup();
+    }
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));  // the player has too few cards
     isBusy = true;
     ShowProgress();

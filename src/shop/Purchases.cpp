@@ -95,7 +95,9 @@ bool Purchases::IsDelivered(const std::string& transaction) {
 Reward Purchases::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
     Reward reward = ContentsOf(product.pack);
     // "PACk_" is a value for analytics, so its odd spelling stays.
-    reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
+    reward.reason = "BUY_IAP";
+    reward.desc = "PACk_" + product.id;
+    reward.transaction = transaction;
     Storage().Batch([&] {
         AddReward(reward, pending);
         RecordPurchase(product.id, reward);

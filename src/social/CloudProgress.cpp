@@ -44,8 +44,10 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
                    const std::string& timestamp) {
     const World* nextWorld = FindWorld(best.world + 1);
     // The next world may be unlocked although the player has won nothing there yet.
-    if (nextWorld && best.level == FindWorld(best.world)->levelCount && isUnlocked(nextWorld->id))
-        best.world = nextWorld->id, best.level = best.star = 1;
+    if (nextWorld && best.level == FindWorld(best.world)->levelCount && isUnlocked(nextWorld->id)) {
+        best.world = nextWorld->id;
+        best.level = best.star = 1;
+    }
     return {.level = best.globalLevel ? best.LevelAndStar() : "1",
             .world = best.WorldNameTextKey(),
             .coins = coins,

@@ -94,6 +94,9 @@ void ConnectSocket::HandleDisconnect() {
     if (reconnectAttempts == MaxReconnectAttempts) return Log("ReconnectFailed");
     ++reconnectAttempts;
     Log("Reconnecting");
-    After(
-        RetrySeconds, "reconnect", [this] { Log("ReconnectAttempt"), Open(); }, Clock::Real);
+    auto reconnect = [this] {
+        Log("ReconnectAttempt");
+        Open();
+    };
+    After(RetrySeconds, "reconnect", reconnect, Clock::Real);
 }

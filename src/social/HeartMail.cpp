@@ -56,7 +56,10 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
 void HeartMail::Load() {
     if (!TheSocialNetwork()) return;
     const std::string playerId = Storage().GetString("fb_id");
-    if (playerId.empty()) return messages.clear(), NotifyChange();  // logged out
+    if (playerId.empty()) {  // logged out
+        messages.clear();
+        return NotifyChange();
+    }
     TheSocialNetwork()->ReadInbox([self = Ref(this),
                                    playerId](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Storage().GetString("fb_id") != playerId) return;

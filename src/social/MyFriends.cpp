@@ -17,14 +17,19 @@
 REGISTER_COMPONENT(MyFriends);
 
 void MyFriends::OnShow() {
-    tabs->onChosen = [this](const std::string&) { ticks.clear(), Refresh(); };
+    tabs->onChosen = [this](const std::string&) {
+        ticks.clear();
+        Refresh();
+    };
     auto mail = HeartMail::Instance();
     mail->onChange = [self = Ref(this)] {
         if (self) self->Refresh();
     };
     mail->Load();
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
-        if (self) self->isServerDown = !loaded, self->Refresh();
+        if (!self) return;
+        self->isServerDown = !loaded;
+        self->Refresh();
     });
     Refresh();
 }
@@ -83,8 +88,10 @@ void MyFriends::ShowFriends(bool isRequest) {
     int rank = 0;
     bool isPlayerListed = false;
     for (const InfoFriends& friendInfo : friends) {
-        if (!isPlayerListed && friendInfo.bestLevel.globalLevel < playerLevel)
-            AddRow(nullptr, isRequest, ++rank), isPlayerListed = true;
+        if (!isPlayerListed && friendInfo.bestLevel.globalLevel < playerLevel) {
+            AddRow(nullptr, isRequest, ++rank);
+            isPlayerListed = true;
+        }
         AddRow(&friendInfo, isRequest, ++rank);
     }
     if (!isPlayerListed) AddRow(nullptr, isRequest, ++rank);

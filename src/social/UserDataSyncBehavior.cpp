@@ -137,7 +137,10 @@ void UserDataSyncBehavior::DoSyncUserData() {
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     std::string timestamp = reply.data["sync_last_time"].Text();
     mustSendAll = !reply.ok || timestamp.empty();  // a success without a timestamp isn't from our server
-    if (mustSendAll) return RequeueUnsent(), ApplyServerFlags(reply);
+    if (mustSendAll) {
+        RequeueUnsent();
+        return ApplyServerFlags(reply);
+    }
     inFlight.reset();
     MarkSynced(timestamp, sentHash);
 }

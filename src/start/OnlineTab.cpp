@@ -63,9 +63,12 @@ void DrawOnlineCopy() {
     AddButton("Save", [=] { copy->SaveCurrent(); });
     if (ImGui::BeginTable("copy", 3)) {  // each value by name, as last fetched, and in the game on this device
         for (const SaveGG::Value& value : SaveGG::Values()) {
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copyKey).c_str());
-            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::CurrentValue(value));
+            ImGui::TableNextColumn();
+            ImGui::TextUnformatted(value.column);
+            ImGui::TableNextColumn();
+            ImGui::TextUnformatted(Storage().GetString(value.copyKey).c_str());
+            ImGui::TableNextColumn();
+            ImGui::Text("%d", SaveGG::CurrentValue(value));
         }
         ImGui::EndTable();
     }

@@ -11,7 +11,8 @@ class Hook {
   public:
     template <class F>
     Hook& operator=(F newFunction) {
-        return function = std::move(newFunction), *this;
+        function = std::move(newFunction);
+        return *this;
     }
     Result operator()(Args... args) const { return function ? function(args...) : Result(); }
     explicit operator bool() const { return function != nullptr; }  // whether it is installed

@@ -33,7 +33,10 @@ bool ReadDownload(ConnectDBState& database) {
     // Our own web host uses the file's SHA-256 (64 digits) as its version. Other versions can't be checked.
     const std::string databaseVersion = Storage().GetString("VersionDB" + appVersion);
     bool isComplete = databaseVersion.size() != 64 || Sha256OfFile(file) == databaseVersion;
-    if (isComplete && database.tables.Read(file)) return database.path = file, true;
+    if (isComplete && database.tables.Read(file)) {
+        database.path = file;
+        return true;
+    }
     for (const std::string& staleKey : {pathKey, "dataName" + appVersion, "VersionDB" + appVersion})
         Storage().DeleteKey(staleKey);
     return false;
@@ -47,7 +50,10 @@ bool ReadShipped(ConnectDBState& database) {
     auto content = ReadFile(shipped);
     if (content && content != ReadFile(copy)) WriteFileAtomically(copy, *content);
     for (const auto& file : {copy, shipped})  // the shipped file itself is read if the copy couldn't be written
-        if (database.tables.Read(file)) return database.path = file, true;
+        if (database.tables.Read(file)) {
+            database.path = file;
+            return true;
+        }
     return false;
 }
 }  // namespace

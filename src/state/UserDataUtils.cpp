@@ -90,7 +90,10 @@ void UserDataUtils::SetString(const std::string& key, const std::string& value) 
 void UserDataUtils::DeleteKey(const std::string& key) {
     Storage().DeleteKey(key);
     UserDataSyncTask.DeleteSyncKey(key);
-    if (Keys().erase(key)) UpdateLastPlayed(key), StoreParsedKeys();
+    if (Keys().erase(key)) {
+        UpdateLastPlayed(key);
+        StoreParsedKeys();
+    }
 }
 
 const KeyTypes& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }

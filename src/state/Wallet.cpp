@@ -26,7 +26,10 @@ void AddToBalance(const char* key, int change) {
 }
 
 // Redraws the top bar of the map and the small ones on popups.
-void RedrawWallets() { AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar(); }
+void RedrawWallets() {
+    AppHooks.RedrawTopBarMap();
+    AppHooks.RedrawMiniTopbar();
+}
 
 void StoreHearts(int hearts) {
     hearts = std::clamp(hearts, 0, GameConstan.maxHeart);

@@ -35,8 +35,10 @@ void AutoTutorial::OnCreate() {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!placesToTap.empty()) return showNextStep();
         // Without `placesToTap`, the hand points at burnt food, which a double tap throws away.
-        if (!event.place->_clock->IsBurnt())
-            destroyHand(), timeShowAT = 0;  // thrown away: the next hint comes at once
+        if (!event.place->_clock->IsBurnt()) {  // thrown away: the next hint comes at once
+            destroyHand();
+            timeShowAT = 0;
+        }
     });
     // A guest has received a dish.
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });

@@ -39,13 +39,15 @@ Hole AroundGuest(const CustomerObject& guest) {
     BoundingBox box{feet + Vec2{-HalfWidth * scale.x, 8}, feet + Vec2{HalfWidth * scale.x, Height * scale.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
-        box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
+        box.Add(bubble.centre - bubble.halfSize);
+        box.Add(bubble.centre + bubble.halfSize);
     }
     // Adds the space that the order bubble needs when it opens. isServe: the guest has everything they ordered.
     // The second guest at a table for two has no bubble.
     if (place && !guest.isServe && !guest.IsSecondGuest()) {
         const Vec2 bubble = place->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
-        box.Add(bubble - halfSize), box.Add(bubble + halfSize);
+        box.Add(bubble - halfSize);
+        box.Add(bubble + halfSize);
     }
     return ToHole(box);
 }
@@ -77,7 +79,8 @@ TrackedArea AroundPan(const ItemClick& pan) {
         if (!clock || !clock->IsActive()) return hole;
         constexpr Vec2 ClockHalfSize{30, 30};
         BoundingBox box{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
-        box.Add(clock->CanvasPosition() - ClockHalfSize), box.Add(clock->CanvasPosition() + ClockHalfSize);
+        box.Add(clock->CanvasPosition() - ClockHalfSize);
+        box.Add(clock->CanvasPosition() + ClockHalfSize);
         return ToHole(box);
     };
 }

@@ -8,11 +8,16 @@ namespace {
 constexpr float GlideSeconds = 1, JumpSeconds = 0.85f, EndScale = 0.6f;
 }
 
-void CoinGemEffect::OnCreate() { _localPosition = node().position, _localScale = node().scale; }
+void CoinGemEffect::OnCreate() {
+    _localPosition = node().position;
+    _localScale = node().scale;
+}
 
 void CoinGemEffect::OnDisable() {
     StopTweens(node());
-    node().position = _localPosition, node().scale = _localScale, node().opacity = 1;
+    node().position = _localPosition;
+    node().scale = _localScale;
+    node().opacity = 1;
 }
 
 void CoinGemEffect::Restart() {

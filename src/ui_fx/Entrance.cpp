@@ -84,7 +84,11 @@ bool Entrance::PulsesPanel() const {
 
 void Entrance::Hide() {
     if (!ob || !ob->IsActive()) return;
-    if (!hasRestScale) restScale = ob->scale, restRotation = ob->rotation, restOpacity = ob->opacity;
+    if (!hasRestScale) {
+        restScale = ob->scale;
+        restRotation = ob->rotation;
+        restOpacity = ob->opacity;
+    }
     hasRestScale = true;
     ob->scale = {0, 0};
 }
@@ -126,7 +130,9 @@ void Entrance::Begin(const Timing& timing) {
 void Entrance::SnapToRest() {
     if (!ob || !hasRestScale) return;
     StopTweens(*ob, TweenName);
-    ob->scale = restScale, ob->rotation = restRotation, ob->opacity = restOpacity;
+    ob->scale = restScale;
+    ob->rotation = restRotation;
+    ob->opacity = restOpacity;
     if (hasRestPosition) SetPosition(restPosition);
 }
 

@@ -26,7 +26,9 @@ void Movement::Fields(FieldList& f) {
 
 void IdleMotion::OnCreate() {
     Node& self = node();
-    restPosition = self.position, restScale = self.scale, restRotation = self.rotation,
+    restPosition = self.position;
+    restScale = self.scale;
+    restRotation = self.rotation;
     restOpacity = self.opacity;
     phaseSeconds = std::abs(restPosition.x) * 0.01f;  // a head start, so that neighbours don't move in step
 }

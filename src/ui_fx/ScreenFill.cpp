@@ -11,7 +11,10 @@ void ScreenFill::OnUpdate() {
     if (scale == appliedScale) return;
     float heightFactor = scale / std::exchange(appliedScale, scale);
     float widthFactor = isFrame ? 1 : heightFactor;  // a frame around the screen is only stretched vertically
-    for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
+    for (Vec2* value : {&node().position, &node().scale}) {
+        value->x *= widthFactor;
+        value->y *= heightFactor;
+    }
 }
 
 void ScreenFill::Fields(FieldList& f) { f("isFrame", isFrame); }

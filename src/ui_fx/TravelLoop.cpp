@@ -23,7 +23,10 @@ Task TravelLoop::Travel() {
         node().position = from;
         co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);
-        if (fades) node().opacity = 1, Animate(node()).FadeAllTo(0).Over(seconds).Ease(Ease::InQuad);
+        if (fades) {
+            node().opacity = 1;
+            Animate(node()).FadeAllTo(0).Over(seconds).Ease(Ease::InQuad);
+        }
         co_await Seconds(seconds);
         if (!comesBack) continue;
         std::swap(from, to);

@@ -22,7 +22,8 @@ constexpr Color UnlockedColour{1, 1, 1, 1}, LockedColour{1, 1, 1, 0.6f};
 
 void ItemHandle::OnCreate() {
     const Node& lock = Part(*this, "card-lock");
-    layoutLockPosition = lock.position, layoutLockScale = lock.scale;
+    layoutLockPosition = lock.position;
+    layoutLockScale = lock.scale;
 }
 
 void ItemHandle::Show(const ItemUpgrade& upgrade) {
@@ -31,11 +32,13 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
          isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
-    StopTweens(lock), StopTweens(picture);
+    StopTweens(lock);
+    StopTweens(picture);
     // For an unlocked item, the lock is as in the layout, ready for AnimateUnlock().
     lock.position = isLocked ? LockCorner : layoutLockPosition;
     lock.scale = layoutLockScale * (isLocked ? 0.6f : 1.0f);
-    lock.opacity = 1, lock.rotation = 0;
+    lock.opacity = 1;
+    lock.rotation = 0;
     picture.colour = isLocked ? LockedColour : UnlockedColour;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
     FitPicture(*this, "card-picture", upgrade.picture, PictureCentre, MaxPictureSize, MaxPictureScale);

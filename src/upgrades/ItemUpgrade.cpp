@@ -151,5 +151,8 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBough
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
          .reportsZeroAmounts = true},
-        [itemNumber = upgrade.item->number, onBought] { RecordPurchase(itemNumber), onBought(); });
+        [itemNumber = upgrade.item->number, onBought] {
+            RecordPurchase(itemNumber);
+            onBought();
+        });
 }

@@ -33,7 +33,10 @@ void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelperPackShown() { UserDataUtils::SetString(HelperPackKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 // After the offer for a full piggy bank, the earlier one for the minimum would be pointless.
-void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
+void MarkPiggyMaxShown() {
+    MarkPiggyMinShown();
+    UserDataUtils::SetString("Open_Piggy_max", "Ok");
+}
 // A push message opens its screen only once.
 void ClearMessage() { pushMessageScreen = {}; }
 void PrepareUpgrades() {

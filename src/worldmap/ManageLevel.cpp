@@ -105,7 +105,10 @@ void ManageLevel::ShowProgress() {
     for (auto& level : Drag_Level) level->Show(progress);
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(progress);
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(progress);
-    if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
+    if (auto bar = TopBarMap::Instance()) {
+        bar->UpdateKey();
+        bar->UpdateCard();
+    }
 
     // The key counter hangs below the gate, and lower at the larger gate at the end of the world.
     if (auto* gate = LevelButton(progress.nextGate))

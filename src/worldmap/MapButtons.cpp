@@ -36,6 +36,10 @@ bool HasPiggyBank() {
     return PiggyBank::IsRunning();
 }
 void ShowUpgrades(UIMapHandle& mapUI) { mapUI.OnClickUpgrade(RestaurantToUpgrade()); }
+void ShowWorlds(UIMapHandle& mapUI) {
+    AudioManage::PlayButtonNormalClick();
+    mapUI.OnShowPopupWorldMap();
+}
 
 // Node, screen, unlock level, further condition, action: see MapButtons.h.
 constexpr MapButton Buttons[] = {
@@ -48,8 +52,7 @@ constexpr MapButton Buttons[] = {
     {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyForSale},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
     {"button-resort", "", 7, nullptr, [](UIMapHandle& mapUI) { mapUI.LoadingResortMap(); }},
-    {"button-worlds", "worlds", 7, nullptr,
-     [](UIMapHandle& mapUI) { AudioManage::PlayButtonNormalClick(), mapUI.OnShowPopupWorldMap(); }},
+    {"button-worlds", "worlds", 7, nullptr, ShowWorlds},
     {"tab-map", "places"},
     {"tab-upgrades", "upgrade", 1, [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},

@@ -102,8 +102,14 @@ Vec2 MapController::Bar::Position(bool isHidden) const {
            (isHidden ? hiddenOffset : Vec2{});
 }
 
-void MapController::HidenNav() { mustStayHidden = true, UpdateBars(); }
-void MapController::ShowNav() { mustStayHidden = false, UpdateBars(); }
+void MapController::HidenNav() {
+    mustStayHidden = true;
+    UpdateBars();
+}
+void MapController::ShowNav() {
+    mustStayHidden = false;
+    UpdateBars();
+}
 
 void MapController::SlideBars(bool shouldHide) {
     areBarsHidden = shouldHide;

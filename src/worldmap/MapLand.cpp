@@ -83,7 +83,8 @@ void MapLand::ShowTram(const Json& tram) {
     node.scale = {scale, scale};
     node.Add<Image>().SetPicture("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
     auto& travel = node.Add<TravelLoop>();
-    travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
+    travel.from = ReadPosition(tram["from"]);
+    travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
     travel.delay = 4;
     travel.comesBack = true;

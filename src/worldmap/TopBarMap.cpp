@@ -94,8 +94,14 @@ void TopBarMap::UpdateCard() {
 void TopBarMap::Bounce(Ref<Node>& counter) {
     Animate(*counter).ScaleTo(1.15f).Over(0.12f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();
 }
-void TopBarMap::PlayAnimationKey() { UpdateKey(), Bounce(imgKey); }
-void TopBarMap::PlayAnimationCard() { UpdateCard(), Bounce(imgCard); }
+void TopBarMap::PlayAnimationKey() {
+    UpdateKey();
+    Bounce(imgKey);
+}
+void TopBarMap::PlayAnimationCard() {
+    UpdateCard();
+    Bounce(imgCard);
+}
 
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();

@@ -81,11 +81,13 @@ TEST(Ads, AdMobInterstitialRequestsAreTracked) {
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
     // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
-    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
+    MyFirebase.IsFirebaseReady();
+    recorded.startCallback(true);
     AdSettings settings;
     settings.mediation = 0;  // AdMob; with IronSource, the default, interstitials aren't tracked
     AllAdsController::Start(settings);
-    GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
+    GameSetting.Ads_On = 1;
+    GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {
         recorded.events.clear();
         play.network->isReady = isReady;

@@ -112,8 +112,10 @@ TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
         int interstitials = 0;
         AppHooks.ShowInterstitial = [&](auto&, const auto&) { ++interstitials; };
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
-        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
-        GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
+        GameSetting.Ads_Num = 2;
+        GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
+        GameSetting.Rate_Num = rateEvery;
+        GameSetting.SP_Num = offerEvery;
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
         shift.Advance(3s);

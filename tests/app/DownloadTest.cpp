@@ -88,14 +88,16 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
              {"cut short", versionsResponse, [=] { return fullResponse.substr(0, fullResponse.size() / 2); }},
              {"hangs up", versionsResponse, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
-        versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
+        versionsResponse = testCase.versionsResponse;
+        archiveResponse = testCase.archiveResponse;
         download->Enqueue({PackName}, "test");
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
         EXPECT_FALSE(Storage().HasKey(VersionKey)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
-        versionsResponse = goodVersions, archiveResponse = goodArchive;
+        versionsResponse = goodVersions;
+        archiveResponse = goodArchive;
         download->Reload();
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->FailureTextKey(), "") << testCase.name;

@@ -72,7 +72,8 @@ TEST_F(Tracking, UpgradesLogChangesOfZeroButSpinsDoNot) {
         return std::ranges::count_if(recorded.events, [&](auto& event) { return event.starts_with(change); });
     };
     ItemUpgrade upgrade = UpgradesOf(1).front();
-    upgrade.forSale = true, upgrade.gems = 0;
+    upgrade.forSale = true;
+    upgrade.gems = 0;
     for (int coins : {0, 150}) {
         upgrade.coins = coins;
         GameConstan.SetCoin(150);
@@ -89,7 +90,9 @@ TEST_F(Tracking, UpgradesLogChangesOfZeroButSpinsDoNot) {
 // The rank of a level is the star that the player is trying to win: 1 to 3.
 TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
-    GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
+    GameSetting.IDWorldMap = 1;
+    GameSetting.IDRestaurant = 2;
+    GameSetting.RankLevel = 1;
     GameSetting.Num_Levels = 17;  // the seventh level of this restaurant
     // The event contains the current level, even if the caller passes another "level".
     MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});

@@ -8,7 +8,10 @@ namespace {
 class PayTest : public testing::Test {
   protected:
     PayTest() : previousHooks(std::exchange(AppHooks, {})) { Storage().DeleteAll(); }
-    ~PayTest() override { Storage().DeleteAll(), AppHooks = previousHooks; }
+    ~PayTest() override {
+        Storage().DeleteAll();
+        AppHooks = previousHooks;
+    }
 
     void Buy(int coins, int gems) {
         Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++purchases; });
@@ -36,8 +39,10 @@ TEST_F(PayTest, ChargesThePriceOrOffersWhatIsMissing) {
              Case{100, 13, 100, 10, 0, "3 gems"}, Case{140, 8, 0, 0, 1, "instead of 140 coins"},
              Case{140, 9, 100, 10, 0, "1 gems"},  // 40 coins cost two more gems, so one is missing
          }) {
-        GameConstan.SetCoin(100), GameConstan.SetGem(10);
-        purchases = 0, offered.clear();
+        GameConstan.SetCoin(100);
+        GameConstan.SetGem(10);
+        purchases = 0;
+        offered.clear();
         Buy(coins, gems);
         SCOPED_TRACE(std::to_string(coins) + " coins, " + std::to_string(gems) + " gems");
         EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);

@@ -26,8 +26,14 @@ class PendingRewardsTest : public EmptyStage {
         }
     };
 
-    PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "values"); }
-    ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }  // "": in memory again
+    PendingRewardsTest() {
+        Storage().DeleteAll();
+        Storage().Open(folder / "values");
+    }
+    ~PendingRewardsTest() override {
+        Storage().DeleteAll();
+        Storage().Open("");  // "": in memory again
+    }
 
     // The player has the key at once. The coins and the booster stay pending.
     static void WinLevel(Screen& screen) {

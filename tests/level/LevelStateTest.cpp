@@ -26,7 +26,12 @@ class LevelState : public testing::Test {
         AppHooks = previousHooks;
         SetClock(nullptr);
     }
-    static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Storage().DeleteAll(); }
+    static void Reset() {
+        GameSetting = {};
+        Common = {};
+        UserDataSyncTask = {};
+        Storage().DeleteAll();
+    }
 
     AppHooksState previousHooks = AppHooks;
 };
@@ -48,7 +53,9 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
     for (auto [world, restaurant, level, levelInRestaurant] :
          {Case{1, 1, 7, 7}, Case{1, 3, 41, 1}, Case{2, 5, 60, 30}, Case{3, 9, 61, 1}, Case{1, 5, 41, 0},
           Case{0, 1, 1, 0}}) {
-        GameSetting.IDWorldMap = world, GameSetting.IDRestaurant = restaurant, GameSetting.Num_Levels = level;
+        GameSetting.IDWorldMap = world;
+        GameSetting.IDRestaurant = restaurant;
+        GameSetting.Num_Levels = level;
         EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
@@ -65,8 +72,9 @@ TEST_F(LevelState, TheUseOfChosenBoostersIsRecorded) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics
-    GameData.boostPrice = 0;  // none left; a new player has three of each booster
+    MyFirebase.IsFirebaseReady();
+    recorded.startCallback(true);  // starts the analytics
+    GameData.boostPrice = 0;       // none left; a new player has three of each booster
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;  // the chosen boosters: 1, 3, 4
     OnUseBoostLevelscreen();
     EXPECT_EQ(GameData.boostNoFire, 2);
@@ -94,7 +102,8 @@ TEST_F(LevelState, TheUseOfChosenBoostersIsRecorded) {
 
 TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
     constexpr int BonusPercent = 20;
-    Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;  // seconds per step of the chef; a guest's patience
+    Common.TimeWalkChar = 0.5f;  // seconds per step of the chef
+    GameSetting.TIME_CUS = 20;   // a guest's patience
     struct Case {
         const char* bonusKey;
         float savedSeconds, extraPatience, extraTipPercent;
@@ -150,7 +159,10 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
     int shownAds = 0;
     bool isAdReady = true;
     AppHooks.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
-        if (isAdReady) ++shownAds, onStart();
+        if (isAdReady) {
+            ++shownAds;
+            onStart();
+        }
     };
     GameSetting.State_AdsWin = 1;
     struct Case {
@@ -163,7 +175,8 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
         isAdReady = isAdLoaded;
         shownAds = 0;
         // MaxAdsEndgameTemp counts the levels since the last ad. Three of them (Ads_Num) go without one.
-        GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
+        GameSetting.MaxAdsEndgameTemp = levelsEnded;
+        GameSetting.Ads_On = adsOn;
         if (hasPaid) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
         EXPECT_EQ(shownAds, isShown ? 1 : 0);
@@ -172,8 +185,9 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
 }
 
 TEST_F(LevelState, TestersGetWhatSkippedLevelsUnlock) {
-    constexpr const char* RuleTutorialKey = "IsFinish1";                // stored from level 40 on
-    GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;  // the levels that unlock these boosters
+    constexpr const char* RuleTutorialKey = "IsFinish1";  // stored from level 40 on
+    GameSetting.LevBossterNofire = 6;
+    GameSetting.LevBossterTimer = 9;  // the levels that unlock these boosters
     Storage().SetInt("BossterNofire", 1);
     UsingTestButton(40);
     EXPECT_FALSE(Storage().HasKey(RuleTutorialKey))

@@ -36,7 +36,10 @@ struct StrictShift : DonutLevel {
             [&] {
                 waiting.clear();
                 for (auto& guest : GameSetting.LstCustomerCreate)
-                    if (guest && guest->isOrder) waiting.push_back(guest), SetPatience(*guest, 30);
+                    if (guest && guest->isOrder) {
+                        waiting.push_back(guest);
+                        SetPatience(*guest, 30);
+                    }
                 return waiting.size() >= number;
             },
             60s));
@@ -56,7 +59,9 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     Storage().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
     Storage().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
-    SetPatience(*waiting[0], 0.5f), SetPatience(*waiting[1], 1.5f), SetPatience(*waiting[2], 15);
+    SetPatience(*waiting[0], 0.5f);
+    SetPatience(*waiting[1], 1.5f);
+    SetPatience(*waiting[2], 15);
     shift.UseOfferedBooster();
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
@@ -145,7 +150,10 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
     OfferMoreGuests();
     shift.UseOfferedBooster();
-    for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
+    for (int tap = 0; tap < 2; ++tap) {
+        shift.Advance(0.2s);
+        shift.Tap(bin);
+    }
     shift.Advance(3s);
     EXPECT_EQ(hands.DishCount(), 1);
     shift.Tap(bin);

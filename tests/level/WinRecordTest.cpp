@@ -12,16 +12,21 @@
 namespace {
 class Results : public testing::Test {
   protected:
-    Results() { GameSetting = {}, Storage().DeleteAll(); }
+    Results() {
+        GameSetting = {};
+        Storage().DeleteAll();
+    }
     ~Results() override {
-        GameSetting = {}, Storage().DeleteAll();
+        GameSetting = {};
+        Storage().DeleteAll();
         SetClock(nullptr);
     }
 
     static void Win(int world, int level, int star) {
         GameSetting.IDWorldMap = world;
         GameSetting.IDRestaurant = RestaurantOfLevel(world, level)->id;
-        GameSetting.Num_Levels = level, GameSetting.RankLevel = star;
+        GameSetting.Num_Levels = level;
+        GameSetting.RankLevel = star;
         RecordWin();
     }
 };
@@ -44,9 +49,12 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
              Case{Coins, false, false, 0, 0, 0, 12, -12, 0},   // never less than 0
          }) {
         GameSettingState level;
-        level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;
+        level.Type_Level = c.goal;
+        level.isNoPrice = c.hasDoubleCoins;
         (c.goal == Likes ? level.Current_Likes : level.Current_Dishes) = c.dishesOrLikes;
-        level.Coins_Combo = c.combo, level.Coins_DecoBonus = c.decoration, level.Coins_Recycle = c.binCost;
+        level.Coins_Combo = c.combo;
+        level.Coins_DecoBonus = c.decoration;
+        level.Coins_Recycle = c.binCost;
         level.Current_Coins = c.coinCounter;
         EXPECT_EQ(LevelCoins(level, c.isWon), c.expected)
             << "goal " << c.goal << ", " << c.dishesOrLikes << " dishes or likes";
@@ -89,7 +97,8 @@ TEST_F(Results, AWinClearsTheNoticeOfALostHeart) {
 }
 
 TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
-    GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;  // the second star gives both
+    GameSetting.IndexRankKey = 2;
+    GameSetting.IndexRankCard = 2;  // the second star gives both
     Win(2, 7, 1);
     EXPECT_EQ(LevelProgress::KeyCount(2) + LevelProgress::CardCount(), 0);
     Win(2, 7, 2);
@@ -103,9 +112,12 @@ TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
 TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     constexpr const char* EndedKey = "Buy_piggy_bank";  // set when the piggy bank expires or is bought
     constexpr int Hour = 3600;
-    GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;  // on offer for 2 hours
-    GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
-    GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;  // gems for a win, below GemPiggyMin and above
+    GameSetting.OpenPiggy = 1;
+    GameSetting.TimePiggy = 2;  // on offer for 2 hours
+    GameSetting.GemPiggyMin = 10;
+    GameSetting.GemPiggyMax = 100;
+    GameSetting.GemColPiggy1 = 4;   // gems for a win, below GemPiggyMin
+    GameSetting.GemColPiggy2 = 10;  // the same, above it
     DateTime now = DateTime::Of(2026, 6, 1, 12);
     SetClock([&] { return now; });
     for (auto [before, after] : {std::pair{0, 4}, {8, 12}, {12, 22}, {95, 100}, {100, 100}}) {
@@ -153,7 +165,8 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
         Storage().DeleteAll();
         if (*c.storedKey) Storage().SetInt(c.storedKey, 1);
         GameSetting._showRate = GameSetting._showSP = c.wins;
-        GameSetting.Rate_Num = c.ratingInterval, GameSetting.SP_Num = c.offerInterval;
+        GameSetting.Rate_Num = c.ratingInterval;
+        GameSetting.SP_Num = c.offerInterval;
         GameSetting.SP_Res = GameSetting.SP_On = 1;  // the starter pack is on offer
         EXPECT_EQ(ChooseScreenAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
         // Without another win, the same screen must not follow again. The map must not turn into a rating request.

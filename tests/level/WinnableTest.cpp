@@ -54,7 +54,10 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
     };
     for (const Case& test : cases) {
         DonutShift shift(test.level, test.star);
-        for (auto* place : test.taps) shift.Tap(place), shift.Advance(6s);
+        for (auto* place : test.taps) {
+            shift.Tap(place);
+            shift.Advance(6s);
+        }
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("second-chance"); }, 90s))
             << "the broken rule should stop level " << LevelName() << " and open the offer of a second chance";
     }

@@ -55,7 +55,10 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
     EXPECT_TRUE(usual.burns);
     for (int booster = 1; booster <= 4; ++booster) {
         SCOPED_TRACE("booster " + std::to_string(booster));
-        DonutLevel shift(Level, Rank, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
+        DonutLevel shift(Level, Rank, [&] {
+            UnlockBoosters();
+            GameSetting.*choices[booster - 1] = true;
+        });
         const Measurements boosted = FryDonut(shift);
         EXPECT_EQ(boosted.burns, booster != NoBurn);
         EXPECT_EQ(boosted.hasQuickDial, booster == QuickPans);
@@ -69,7 +72,8 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
 
 TEST(Boosters, RestartingALevelCostsNoBoosters) {
     DonutLevel shift(Level, Rank, [] {
-        UnlockBoosters(), GameSetting.isNoPrice = true;  // DoubleCoins is chosen
+        UnlockBoosters();
+        GameSetting.isNoPrice = true;  // DoubleCoins is chosen
         for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
     for (int attempt = 0; attempt < 2; ++attempt) {

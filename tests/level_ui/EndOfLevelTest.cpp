@@ -40,8 +40,9 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
         const Vec2 finalPosition = button.Parent()->CanvasPosition() + button.position;  // once the popup is open
-        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {       // an offer ignores taps for longer
-            TheInput().Down(finalPosition), TheInput().Up(finalPosition);  // shorter than a frame
+        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {  // an offer ignores taps for longer
+            TheInput().Down(finalPosition);
+            TheInput().Up(finalPosition);  // shorter than a frame
             play.Advance(0.45s);
         }
         EXPECT_TRUE(play.IsShown(buttonPath));
@@ -103,7 +104,9 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
 
 TEST(LevelScreens, ATapOnARewardExplainsIt) {
     RunningLevel play;
-    GameSetting.Bonus3Star = 5, GameSetting.Coins_Combo = 5, GameSetting.Coins_DecoBonus = 4;
+    GameSetting.Bonus3Star = 5;
+    GameSetting.Coins_Combo = 5;
+    GameSetting.Coins_DecoBonus = 4;
     play.End(Win);
     ASSERT_TRUE(play.WaitFor("button-continue"));
     play.Advance(3s);

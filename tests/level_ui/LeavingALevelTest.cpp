@@ -64,7 +64,10 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
 TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     RunningLevel play(/*level=*/9);
     auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {
-        for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
+        for (const char* path : {"button-pause", button}) {
+            play.Tap(path);
+            play.Advance(1s);
+        }
         SaveScreenshot(button);
         std::string question = play.TextOf(textNode);
         play.Tap(noButton);
@@ -116,7 +119,8 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "the heart should come back only once";
     GameConstan.SetHeart(0);
-    SetInBackground(true), SetInBackground(false);
+    SetInBackground(true);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
 }
 
@@ -140,6 +144,9 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // explains the lost heart
         }
-        if (returns) TheStage().Open("Donut"), play.Advance(1s);  // back to a level for the second case
+        if (returns) {  // back to a level for the second case
+            TheStage().Open("Donut");
+            play.Advance(1s);
+        }
     }
 }

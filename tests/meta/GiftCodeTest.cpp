@@ -23,7 +23,10 @@ struct GiftCodes : QuietMap {
                std::to_string(state) + R"(, "deviceID": ")" + device + "\"}";
     }
     void WaitInRealTime(std::chrono::duration<double> time) {  // the server runs in a thread of its own
-        for (int i = 0; i < time / 10ms; ++i) usleep(10'000), play.Advance(0.02s);
+        for (int i = 0; i < time / 10ms; ++i) {
+            usleep(10'000);
+            play.Advance(0.02s);
+        }
     }
     std::string Claim() {  // returns the name of the topmost screen afterwards
         OpenScreen("gift-code");
@@ -79,7 +82,10 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
             EXPECT_EQ(play.IsShown("gift-code/wrong"), expectedPopup == "gift-code");
             EXPECT_EQ(GameConstan.GetCoin(), coins);
         }
-        while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
+        while (UIPopup* open = TopPopup()) {
+            open->HidePopup();
+            play.Advance(0.5s);
+        }
         EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear with its screen";
     }
 }

@@ -154,7 +154,8 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     play.Advance(0.5s);
     EXPECT_EQ(play.Find<Text>("outfit-price")->PlainText(), std::to_string(Outfit::Of(2).price));
     Vec2 button = play.Find("outfit-buy")->CanvasPosition();
-    play.Tap(button), play.Tap(button);  // the second tap must not buy anything
+    play.Tap(button);
+    play.Tap(button);  // the second tap must not buy anything
     EXPECT_TRUE(Outfit::Of(2).IsWorn());
     EXPECT_TRUE(canPlay());
     EXPECT_EQ(GameConstan.GetCoin(), 0);

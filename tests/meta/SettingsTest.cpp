@@ -17,7 +17,10 @@ struct SettingsScreen : QuietMap {
     SettingsScreen() {
         TheDevice().fakeBrowser = [this](const std::string& link) { openedLinks.push_back(link); };
     }
-    ~SettingsScreen() override { TheDevice().fakeBrowser = nullptr, Texts().SetLanguage("ENGLISH"); }
+    ~SettingsScreen() override {
+        TheDevice().fakeBrowser = nullptr;
+        Texts().SetLanguage("ENGLISH");
+    }
     std::vector<std::string> openedLinks;
 };
 
@@ -70,7 +73,8 @@ TEST_F(SettingsScreen, FollowingTheGameOnlineGivesGemsOnce) {
 // In the mail, "KM" means that the player has never spent real money.
 TEST_F(SettingsScreen, FeedbackMailsDescribeThePlayer) {
     // The current levels in worlds 1 and 2
-    Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
+    Storage().SetInt("Levels1", 70);
+    Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMailLink();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
                              "%5BCurrent%20Level%3A%5D12%0A%5BCurrent%20World%3A%5D2%0A"})
@@ -122,7 +126,8 @@ TEST_F(SettingsScreen, PushMessagesGiveOnlyValidRewards) {
                                              {R"({"iap": "coins"})", 0, 0, "shop"},
                                              {R"({"iap": "other", "upgrade": 1})", 0, 0, ""},
                                              {R"({"upgrade": 1})", 0, 0, "upgrade"}}) {
-        GameConstan.SetCoin(0), GameConstan.SetGem(0);
+        GameConstan.SetCoin(0);
+        GameConstan.SetGem(0);
         pushMessageScreen = {};
         HandlePushMessage(Json::Parse(data));
         EXPECT_EQ(GameConstan.GetCoin(), coins) << data;

@@ -83,7 +83,8 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
         // Ends unlimited hearts from an earlier spin. Otherwise, winning them again might not change Holdings().
-        Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
+        Storage().DeleteKey("ImmortalHeart");
+        Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
         play.Tap("wheel-rim");

@@ -58,8 +58,10 @@ TEST_F(TextFit, LayoutsFitInEveryLanguage) {
         for (auto& file : std::filesystem::directory_iterator(folder / subfolder)) {
             std::string name = std::string(subfolder) + "/" + file.path().stem().string();
             Json layout = Layout(name);
-            for (const std::string& language : Translations::Languages())
-                Texts().SetLanguage(language), ExpectAllFit(name, layout);
+            for (const std::string& language : Translations::Languages()) {
+                Texts().SetLanguage(language);
+                ExpectAllFit(name, layout);
+            }
         }
 }
 

@@ -95,7 +95,10 @@ TEST_F(DrawTest, DrawsByLayerThenOrderThenTreePosition) {
     Image& first = AddImage(root, "test/dot", {0, 0}, Red);
     Image& second = AddImage(root, "test/dot", {0, 0}, Green);
     Image& third = AddImage(root, "test/dot", {0, 0}, Blue);
-    auto topColour = [&] { return CaptureFrame(), ColourAt(0, 10); };
+    auto topColour = [&] {
+        CaptureFrame();
+        return ColourAt(0, 10);
+    };
     EXPECT_EQ(topColour(), "blue");
     first.node().order = 1;
     EXPECT_EQ(topColour(), "red");
@@ -276,7 +279,10 @@ TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
     auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsUploaded(); };
     TheInput().Down({0, 0});  // the player may be about to scroll
     TheStage().Step();
-    for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) CaptureFrame(), SDL_Delay(10);
+    for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) {
+        CaptureFrame();
+        SDL_Delay(10);
+    }
     EXPECT_TRUE(isLoaded("test/near"));
     EXPECT_FALSE(isLoaded("test/far"));
     TheInput().CancelTouches();

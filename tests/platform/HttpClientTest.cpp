@@ -20,7 +20,9 @@ class Owner : public Removable {};
 class HttpTest : public testing::Test {
   protected:
     ~HttpTest() override {
-        Http().webFolder = originalWebFolder, Http().offline = false, Http().fakeServer = nullptr;
+        Http().webFolder = originalWebFolder;
+        Http().offline = false;
+        Http().fakeServer = nullptr;
     }
     const std::filesystem::path originalWebFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
@@ -123,7 +125,10 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
     Http().Get(server.address).Then(other, [](const HttpResponse&) { throw std::runtime_error("a fault"); });
     owner.reset();
     EXPECT_TRUE(WaitUntil([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
-    for (int step = 0; step < 50; ++step) TheStage().Step(), usleep(1000);
+    for (int step = 0; step < 50; ++step) {
+        TheStage().Step();
+        usleep(1000);
+    }
     EXPECT_EQ(calls, "hello");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "the exception of the last callback should be logged";
 }

@@ -11,7 +11,8 @@ class InputTest : public EmptyStage {
   protected:
     Button& MakeButton(Node& parent, const std::string& name, Vec2 position, Vec2 size = {100, 100}) {
         Node& node = parent.AddChild(name);
-        node.position = position, node.size = size;
+        node.position = position;
+        node.size = size;
         auto& button = node.Add<Button>();
         button.OnClick.Add([this, name] { clicked += name + " "; });
         return button;

@@ -150,8 +150,12 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     {
         KeyValueStore store;
         store.Open(folder / "values");
-        for (int coins : {100, 200}) store.SetInt("coins", coins), store.Flush();
-        intact = *ReadFile(folder / "values"), previous = *ReadFile(folder / "values.previous");
+        for (int coins : {100, 200}) {
+            store.SetInt("coins", coins);
+            store.Flush();
+        }
+        intact = *ReadFile(folder / "values");
+        previous = *ReadFile(folder / "values.previous");
     }
     std::string withWrongDigit = intact;
     withWrongDigit[withWrongDigit.find("200")] = '9';
@@ -176,7 +180,10 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     store.Open(file);
     store.SetString("filler", std::string(5'000, 'x'));  // makes each write take longer
     for (int number = store.GetInt("first") + 1;; ++number) {
-        store.Batch([&] { store.SetInt("first", number), store.SetInt("last", number); });
+        store.Batch([&] {
+            store.SetInt("first", number);
+            store.SetInt("last", number);
+        });
         if (inBackground) store.WriteWhenDue(1);
         else store.Flush();
         int confirmed = inBackground ? 0 : number;

@@ -144,9 +144,13 @@ TEST_F(NodeTest, FindsNodesByNameAndByPath) {
 
 TEST_F(NodeTest, PositionsFollowAnchorSizeRotationAndScale) {
     Node& panel = root.AddChild("panel");
-    panel.position = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
+    panel.position = {100, 50};
+    panel.size = {400, 200};
+    panel.scale = {2, 2};
+    panel.rotation = 90;
     Node& corner = panel.AddChild("corner");
-    corner.anchor = {1, 1}, corner.position = {-10, 0};
+    corner.anchor = {1, 1};
+    corner.position = {-10, 0};
     Vec2 position = corner.CanvasPosition();  // (190, 100) from the panel's centre, scaled by 2 and rotated by 90°
     EXPECT_NEAR(position.x, 100 - 200, 0.01);
     EXPECT_NEAR(position.y, 50 + 380, 0.01);

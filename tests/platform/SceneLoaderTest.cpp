@@ -19,7 +19,10 @@ std::span<const std::string_view> NamesOf(Kind) {
 struct Row {
     int price = 0;
     std::string word;
-    void Fields(FieldList& f) { f("price", price), f("word", word); }
+    void Fields(FieldList& f) {
+        f("price", price);
+        f("word", word);
+    }
 };
 
 struct Kitchen : Component {  // a made-up component, unrelated to the kitchens of the game
@@ -32,7 +35,11 @@ struct Kitchen : Component {  // a made-up component, unrelated to the kitchens 
 
     void Ring(int times) { ringCount += times; }
     void Fields(FieldList& f) override {
-        f("foods", foods), f("other", other), f("kind", kind), f("rows", rows), f("onDone", onDone);
+        f("foods", foods);
+        f("other", other);
+        f("kind", kind);
+        f("rows", rows);
+        f("onDone", onDone);
         f.Action("Ring", &Kitchen::Ring);
     }
 };

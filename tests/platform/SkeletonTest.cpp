@@ -158,10 +158,15 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
 TEST_F(SkeletonTest, CallbacksMayReplaceOrRemoveTheFigure) {
     Ref<Node> node = chef.node();
     chef.Play("walk", /*loop=*/false, [&] {
-        chef.SetFigure("granny"), chef.Play("happy", /*loop=*/false, [&] { chef.node().Remove(); });
+        chef.SetFigure("granny");
+        chef.Play("happy", /*loop=*/false, [&] { chef.node().Remove(); });
     });
     chef.onEvent = [&](const std::string& event) {
-        if (event == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
+        if (event == "step") {
+            chef.PlayAction("reach");
+            chef.PlayAction("serve");
+            chef.onEvent = nullptr;
+        }
     };
     Advance(3);
     EXPECT_FALSE(node);

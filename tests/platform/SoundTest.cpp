@@ -35,8 +35,12 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     auto put = [&](const void* data, size_t size) {
         file.write(static_cast<const char*>(data), static_cast<long>(size));
     };
-    put("RIFF", 4), put(&riffSize, 4), put("WAVEfmt ", 8), put(format, sizeof format), put("data", 4),
-        put(&dataSize, 4);
+    put("RIFF", 4);
+    put(&riffSize, 4);
+    put("WAVEfmt ", 8);
+    put(format, sizeof format);
+    put("data", 4);
+    put(&dataSize, 4);
     put(wave.data(), dataSize);
 }
 
@@ -59,13 +63,18 @@ class SoundTest : public EmptyStage {
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
         // Earlier tests may have left sounds playing, or the game in the background.
-        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(AllChannels);
+        TheSound().StopMusic();
+        Mix_HaltMusic();
+        Mix_HaltChannel(AllChannels);
         TheSound().SetAllPaused(false);
         Mix_SetPostMix(CheckOutput, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
 
-    SoundTest() { Unmute(), sound.TakePlayedClips(); }
+    SoundTest() {
+        Unmute();
+        sound.TakePlayedClips();
+    }
     ~SoundTest() override {
         sound.StopMusic();
         sound.SetAllPaused(false);
@@ -211,7 +220,10 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     pingSource.Play("pan/ping");
     ASSERT_TRUE(WaitUntil([&] { return !pingSource.IsPlaying(); }));
     // Fills all channels of the mixer, so that the next sounds have to replace others.
-    for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(StepSeconds);
+    for (int i = 0; i < 200; ++i) {
+        sound.PlayOnce("pan/hiss");
+        Advance(StepSeconds);
+    }
     auto& loopingSource = root.AddChild("hiss").Add<SoundSource>();
     loopingSource.loop = true;
     loopingSource.Play("pan/hiss");

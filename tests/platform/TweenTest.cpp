@@ -13,9 +13,13 @@ class TweenTest : public EmptyStage {
 
 TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
     Node& parent = root.AddChild("parent");
-    parent.position = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
+    parent.position = {100, 0};
+    parent.scale = {2, 2};
+    parent.size = {200, 100};
+    parent.pivot = {0, 0};
     node.SetParent(parent, /*keepCanvasPosition=*/false);
-    node.position = {0, 6}, node.anchor = {1, 1};
+    node.position = {0, 6};
+    node.anchor = {1, 1};
     auto& image = node.Add<Image>();
     float value = 0;
     auto isNear = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.001f; };

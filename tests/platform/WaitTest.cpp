@@ -97,7 +97,10 @@ TEST_F(WaitTest, DelayedCallsSurviveDeactivationButNotRemoval) {
 
     waiter.After(0.5f, "late", [&] { called += "late"; });
     TheStage().timeScale = 10;  // the next call is due several times in a step
-    waiter.Every(0.02f, "last", [&] { called += "!", node.Remove(); });
+    waiter.Every(0.02f, "last", [&] {
+        called += "!";
+        node.Remove();
+    });
     Advance(1);
     EXPECT_EQ(called, "tip!");
 }

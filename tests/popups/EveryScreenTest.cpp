@@ -91,7 +91,10 @@ void OpenScreen(const std::string& name) {
 void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
     for (const std::string& name : names) {
         SCOPED_TRACE(name);
-        while (UIPopup* openPopup = TopPopup()) openPopup->onClosed = {}, openPopup->HidePopup();
+        while (UIPopup* openPopup = TopPopup()) {
+            openPopup->onClosed = {};
+            openPopup->HidePopup();
+        }
         play.Advance(1s);
         const size_t countBefore = TheStage().Root().Children().size();
         OpenScreen(name);
@@ -170,7 +173,10 @@ TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
         return std::vector{play.Find("settings")->opacity, play.Find("shop")->opacity,
                            play.Find("gift-code")->opacity};
     };
-    for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
+    for (const char* screen : {"settings", "shop", "gift-code"}) {
+        OpenPopup(screen);
+        play.Advance(2s);
+    }
     EXPECT_EQ(opacities(), (std::vector{0.f, 1.f, 1.f}));
     RewardPopup& gift = RewardPopup::Open({.coins = 5});
     play.Advance(3s);

@@ -62,7 +62,10 @@ TEST_F(RewardPopupTest, EarlyClosingGrantsTheRewardExactlyOnce) {
         RewardPopup& popup = OpenWithPendingReward({.coins = 10});
         popup.onClosed = [&] { coinsWhenClosed = GameConstan.GetCoin(); };
         play.Advance(openTime);
-        if (collectTime > 0s) popup.Collect(), play.Advance(collectTime);
+        if (collectTime > 0s) {
+            popup.Collect();
+            play.Advance(collectTime);
+        }
         popup.HidePopup();
         play.Advance(3s);
         EXPECT_EQ(coinsWhenClosed, coinsBefore + 10)

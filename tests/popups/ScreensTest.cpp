@@ -18,7 +18,8 @@ class Screens : public EmptyStage {
   protected:
     Node& Add(Node& parent, const char* name, Vec2 position = {}, Vec2 size = {200, 100}) {
         Node& node = parent.AddChild(name);
-        node.position = position, node.size = size;
+        node.position = position;
+        node.size = size;
         return node;
     }
     // Opens a popup that consists of a dimming overlay and a panel with a button.
@@ -117,7 +118,10 @@ TEST_F(Screens, CoveredScreensReappearEvenAfterQuickClosing) {
             Add(*above.back(), "mini-top-bar");
             Advance(seconds);
         }
-        for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
+        for (Node* screen : above | std::views::reverse) {
+            screen->Get<UIPopup>()->HidePopup();
+            Advance(0.2);
+        }
         Advance(2);
         EXPECT_FLOAT_EQ(below.opacity * topBar.opacity, 1) << "with pauses of " << seconds << " s";
         below.Get<UIPopup>()->HidePopup();
@@ -238,7 +242,8 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
     };
     GameSetting = {};
     GameSetting.IDWorldMap = 1;
-    GameSetting.LevBossterNofire = 6, GameSetting.UnlockBoostSpeed = 8;
+    GameSetting.LevBossterNofire = 6;
+    GameSetting.UnlockBoostSpeed = 8;
     Node& bubble = Add(root, "bubble");
     auto& text = bubble.Add<Text>();
     auto& info = bubble.Add<UIPopupInfo>();
@@ -273,7 +278,10 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWords) {
         Advance(0.29);  // typing starts after 0.3 s
         EXPECT_EQ(text.visibleCharacters, 0);
         std::set<int> visibleCounts;
-        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visibleCharacters);
+        for (int step = 0; step < 20; ++step) {
+            Advance(1 / 60.0);
+            visibleCounts.insert(text.visibleCharacters);
+        }
         EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))  // -1: all
             << "the coloured word should appear at once";
         EXPECT_TRUE(next.IsActive());

@@ -56,7 +56,10 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
         LongPressPiece(1);
         play.Tap("style-" + std::to_string(style));
         const Vec2 button = play.Find("button-confirm")->CanvasPosition();
-        for (int tap = 0; tap < 2; ++tap) play.Tap(button), play.Advance(0.2s);
+        for (int tap = 0; tap < 2; ++tap) {
+            play.Tap(button);
+            play.Advance(0.2s);
+        }
         EXPECT_FALSE(play.IsShown("note"))
             << "the second tap should not open the tooltip of the piece behind";
         play.Advance(1s);
@@ -125,7 +128,10 @@ TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
         play.Tap(play.Find("download-resort6")->CanvasPosition());
         play.Advance(1s);
         EXPECT_EQ(TopPopupName(), popup);
-        if (popup == std::string("decorate")) play.Tap("button-cancel"), play.Advance(1s);
+        if (popup == std::string("decorate")) {
+            play.Tap("button-cancel");
+            play.Advance(1s);
+        }
     }
     Http().offline = false;
 }
@@ -190,9 +196,11 @@ TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     play.Advance(1.5s);
     Vec2 first = play.Find("mission-2/do")->CanvasPosition(),
          second = play.Find("mission-3/do")->CanvasPosition();
-    TheInput().Down(first, 1), TheInput().Down(second, 2);
+    TheInput().Down(first, 1);
+    TheInput().Down(second, 2);
     play.Advance(0.05s);
-    TheInput().Up(first, 1), TheInput().Up(second, 2);
+    TheInput().Up(first, 1);
+    TheInput().Up(second, 2);
     ASSERT_TRUE(WaitForPopup("decorate"));
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
@@ -200,7 +208,10 @@ TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
 TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
     OpenWithPieces(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
-        if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
+        if (TopPopupName() != "missions") {
+            play.Tap("button-missions");
+            play.Advance(1s);
+        }
         play.Tap("mission-2/later");  // the grey "Do it" button, shown if the player has too few cards
         ASSERT_TRUE(WaitForPopup("more-cards"));
         play.Advance(1s);
@@ -250,18 +261,29 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     };
     auto confirmTwice = [&] {
         const Vec2 button = play.Find("button-confirm")->CanvasPosition();
-        play.Tap(button), play.Tap(button);
+        play.Tap(button);
+        play.Tap(button);
     };
     OpenWithPieces(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
         advance(1s);
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
-        for (int tap = 0; tap < 3; ++tap) play.Tap(button), advance(0.1s);
+        for (int tap = 0; tap < 3; ++tap) {
+            play.Tap(button);
+            advance(0.1s);
+        }
         advance(3.5s);
-        if (job < 4) play.Tap("style-2"), confirmTwice();  // the fourth piece appears in its first style
-        advance(job == 3 ? 8s : 4s);                       // after the third job, a present opens
-        if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), advance(4s);
+        if (job < 4) {  // the fourth piece appears in its first style
+            play.Tap("style-2");
+            confirmTwice();
+        }
+        advance(job == 3 ? 8s : 4s);  // after the third job, a present opens
+        if (job == 3) {
+            play.Tap("button-collect");
+            play.Tap("button-collect");
+            advance(4s);
+        }
     }
     play.Tap("button-close");
     advance(1s);
@@ -289,7 +311,8 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         EXPECT_EQ(GameConstan.GetGem(), expectedGems) << file;
         EXPECT_EQ(GameConstan.GetCoin(), hasTakenPresent ? 200 : 0) << file;
     }
-    Storage().DeleteAll(), Storage().Open("");
+    Storage().DeleteAll();
+    Storage().Open("");
 }
 
 TEST_F(OnTheIsland, ThePlayerCanLeaveIfResortJsonIsMissingOrInvalid) {
@@ -406,7 +429,9 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     auto takePresents = [&] {
         while (Missions::NextPresent().IsReady()) {
             Reward reward = RewardOf(Missions::NextPresent());
-            coins += reward.coins, gems += reward.gems, ++presents;
+            coins += reward.coins;
+            gems += reward.gems;
+            ++presents;
             ASSERT_TRUE(WaitForPopup("reward"));  // shows what was in the present
             play.Advance(3s);
             play.Tap("button-collect");
@@ -420,7 +445,8 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         play.Advance(0.7s);
         int job = Missions::AvailableJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
-        play.Tap(button), play.Tap(button);
+        play.Tap(button);
+        play.Tap(button);
         ASSERT_EQ(Missions::DoneJobCount(), doneJobs + 1);
         if (ManageResort::Instance()->IslandLayout().FindPiece(job)->reveal != ResortPiece::Reveal::ChooseStyle)
             continue;
@@ -440,7 +466,8 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         EXPECT_TRUE(visitor->node().IsActive()) << visitor->node().name;
     play.Advance(1s);
     Vec2 collect = play.Find("button-collect")->CanvasPosition();
-    play.Tap(collect), play.Tap(collect);
+    play.Tap(collect);
+    play.Tap(collect);
     ASSERT_TRUE(WaitForPopup(""));
     EXPECT_EQ(presents, 12);
     EXPECT_EQ(GameConstan.GetCoin(), coins);

@@ -45,7 +45,10 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             steps.push_back(step());
             SaveScreenshot("tutorial");
             // At ChangeStyle, the Back key would close the popup with the styles.
-            if (step() != ChangeStyle) TheInput().onBack(), play.Advance(0.3s);
+            if (step() != ChangeStyle) {
+                TheInput().onBack();
+                play.Advance(0.3s);
+            }
             EXPECT_EQ(step(), steps.back()) << "the Back key should not advance the tutorial";
             if (step() == stepToLeaveAt) {
                 stepToLeaveAt = 0;

@@ -37,7 +37,10 @@ struct OpenKitchen : KitchenShift {
         Advance(0.4s);
         EXPECT_TRUE(AdvanceUntil(IsChefIdle, 5s));
     }
-    void DoubleTap(const char* station) { Tap(station), Use(station); }
+    void DoubleTap(const char* station) {
+        Tap(station);
+        Use(station);
+    }
     int DishOn(const char* place) { return Find<ItemClick>(place)->idFood; }
     bool IsBusy(const char* pan) { return !Find<ItemClick>(pan)->_clock->IsFree(); }
 };
@@ -58,14 +61,17 @@ TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     pizza.Use("board-1");
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("board-1"), Dough) << "plain dough should stay on the board";
-    pizza.Use("box-sauce"), pizza.Use("box-chili");
+    pizza.Use("box-sauce");
+    pizza.Use("box-chili");
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
     EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "with a free oven, a double tap should bake the pizza";
     auto* board = pizza.Find<ItemClick>("board-1");
     // Bakes pizzas until no oven is free.
-    while (board->FreePan()) pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("board-1");
-    pizza.Use("box-dough"), pizza.Use("box-sauce");
+    while (board->FreePan())
+        for (auto* station : {"box-dough", "box-sauce", "board-1"}) pizza.Use(station);
+    pizza.Use("box-dough");
+    pizza.Use("box-sauce");
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "without a free oven, a double tap should throw the pizza away";
     EXPECT_EQ(GameSetting.Coins_Recycle, 3) << "throwing away a pizza should cost coins";
@@ -77,7 +83,7 @@ TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
 
 TEST(Stations, QuickTapsAreCarriedOutInOrder) {
     OpenKitchen pizza(PizzaKitchen, 89);
-    pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
+    for (auto* station : {"box-dough", "box-sauce", "box-chili"}) pizza.Use(station);
     for (auto* station : {"board-1", "box-dough", "box-sauce"}) pizza.Tap(station);
     pizza.Use("box-chili");
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
@@ -86,7 +92,7 @@ TEST(Stations, QuickTapsAreCarriedOutInOrder) {
 
 TEST(Stations, ADoubleTapBakesAnOrderedPizza) {
     OpenKitchen pizza(PizzaKitchen, 89);
-    pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
+    for (auto* station : {"box-dough", "box-sauce", "box-chili"}) pizza.Use(station);
     auto isOrdered = [] {
         return std::ranges::any_of(TheStage().Root().GetAll<GuestPlace>(), [](auto* place) {
             return place->Wants({.dishes = {ChiliPizza, 0}});
@@ -101,7 +107,8 @@ TEST(Stations, ADoubleTapBakesAnOrderedPizza) {
 TEST(Stations, ATapOnBurntFoodSaysIfTheBinIsForbidden) {
     OpenKitchen pizza(PizzaKitchen, 77, 1);
     ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
-    pizza.Use("box-dough"), pizza.Use("box-sauce");
+    pizza.Use("box-dough");
+    pizza.Use("box-sauce");
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), TomatoPizza);
     EXPECT_FALSE(IsRuleBroken());
@@ -118,9 +125,13 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
         kitchen.Use("box-eggs");
         auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
         ASSERT_TRUE(kitchen.AdvanceUntil([&] { return isBurnt ? pan.IsBurnt() : pan.IsCooked(); }, 60s));
-        if (isBurnt)
-            kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");  // a double tap throws burnt food away
-        else kitchen.Use("pan-egg-1"), kitchen.Use("trash-bin");
+        if (isBurnt) {  // a double tap throws burnt food away
+            kitchen.Tap("pan-egg-1");
+            kitchen.Tap("pan-egg-1");
+        } else {
+            kitchen.Use("pan-egg-1");
+            kitchen.Use("trash-bin");
+        }
         EXPECT_TRUE(IsRuleBroken());
         EXPECT_TRUE(pan.IsFree());
     }
@@ -191,8 +202,10 @@ TEST(Stations, GuestsAtTheBarStandInFrontOfPassingGuests) {
             for (auto& other : GameSetting.LstCustomerCreate)
                 if (guest && other && guest->isOrder && !guest->IsSeated() && other->IsMoving &&
                     other->node().position.y == LaneAtTheBar &&
-                    std::abs(guest->node().position.x - other->node().position.x) < 40)
-                    standing = guest.Get(), passing = other.Get();
+                    std::abs(guest->node().position.x - other->node().position.x) < 40) {
+                    standing = guest.Get();
+                    passing = other.Get();
+                }
         return passing != nullptr;
     };
     ASSERT_TRUE(seafood.AdvanceUntil(doGuestsOverlap, 60s));

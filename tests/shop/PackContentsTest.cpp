@@ -41,7 +41,9 @@ void MakeNumbersUnique() {
     auto makeUnique = [&](auto& numbers) {
         for (int& number : numbers) number = next += 7;
     };
-    makeUnique(GameSetting.GemsPackSales), makeUnique(GameSetting.GemsPack), makeUnique(GameSetting.Cb_BoostX);
+    makeUnique(GameSetting.GemsPackSales);
+    makeUnique(GameSetting.GemsPack);
+    makeUnique(GameSetting.Cb_BoostX);
     // Packs 1 to 6 hold only gems. Packs 7 to 10 are the baskets that also hold coins.
     for (int pack = 7; pack <= 10; ++pack) GameSetting.CoinsPack[pack] = next += 7;
     for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
@@ -49,7 +51,8 @@ void MakeNumbersUnique() {
                         &GameSetting.QuantityBootSO, &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
         *number = next += 7;
     for (int kit : {1, 2}) {  // the starter kits
-        GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
+        GameSetting.P[kit].Gem = next += 7;
+        GameSetting.P[kit].Coin = next += 7;
         makeUnique(GameSetting.P[kit].Boost);
     }
     GameSetting.B[1].Gem = next += 7;  // the only gem bundle

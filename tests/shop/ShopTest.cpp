@@ -242,7 +242,8 @@ TEST(Shop, NeverShowsAWrongPrice) {
 TEST(Shop, SomeSalesRestartWhenTheyEnd) {
     ShopPlaythrough play;
     // In this test, sales of the second starter kit last ten hours and restart.
-    GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
+    GameSetting.P[2].SaleOffer = 1;
+    GameSetting.P[2].TimeSale = 10;
     struct Case {
         PACK_IAP pack;
         int hours;

@@ -496,7 +496,10 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         IAPControler::Instance();
         TheProductStore()->onPurchase({/*transactionId=*/tablet, "gems_125"});
         EXPECT_EQ(GameConstan.GetGem(), gems + PackGems);
-        if (isInCloud) play.Advance(6s), PlayOnPhone(tablet);
+        if (isInCloud) {
+            play.Advance(6s);
+            PlayOnPhone(tablet);
+        }
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");

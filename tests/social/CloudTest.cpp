@@ -93,8 +93,10 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
     for (bool isLoggedIn : {true, false})
         for (auto& response : responses) {
             SCOPED_TRACE(response);
-            if (!isLoggedIn)
-                Storage().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
+            if (!isLoggedIn) {
+                Storage().DeleteKey("SYNC_USER_ID");
+                UserDataSyncBehavior::Instance()->DoRelogin();
+            }
             server.overrideResponse = [&](const Request&) { return HttpResponse{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             play.Advance(6s);
@@ -229,7 +231,8 @@ TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
     }
     copy_file(databaseFile, copyWithoutLog);
     server.DeleteAllPlayers();
-    create_directory(databaseFile.parent_path()), copy_file(copyWithoutLog, databaseFile);
+    create_directory(databaseFile.parent_path());
+    copy_file(copyWithoutLog, databaseFile);
     SwitchTo("phone");  // already the current device, so this only restarts the game
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());

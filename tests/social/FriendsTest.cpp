@@ -178,7 +178,10 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     EXPECT_EQ(MyFacebookUtil::Instance()->friends.size(), 5u);
     GameConstan.SetHeart(2);
     ASSERT_TRUE(play.IsShown("tab-friends"));
-    for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
+    for (UIPopup* open = TopPopup(); open; open = TopPopup()) {
+        open->HidePopup();
+        play.Advance(1s);
+    }
     play.Tap("tab-friends");
     ASSERT_TRUE(session.WaitFor("button-send"));
     SaveScreenshot("friends");
@@ -201,7 +204,10 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     play.Advance(0.5s);
     SaveScreenshot("inbox");
     const int requests = HeartMail::Instance()->RequestCount();
-    for (const char* row : {"gift", "ask"}) play.Tap(std::string(row) + "/button"), play.Advance(0.5s);
+    for (const char* row : {"gift", "ask"}) {
+        play.Tap(std::string(row) + "/button");
+        play.Advance(0.5s);
+    }
     EXPECT_EQ(GameConstan.GetHeart(), 3);
     EXPECT_EQ(HeartMail::Instance()->RequestCount(), requests - 1);
     play.Tap("button-accept-all");
@@ -232,7 +238,10 @@ TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
     network.isSlow = true;
     TheSocialNetwork() = std::move(ownedNetwork);
     OpenMap("noah");
-    for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
+    for (UIPopup* open = TopPopup(); open; open = TopPopup()) {
+        open->HidePopup();
+        play.Advance(1s);
+    }
     play.Tap("tab-friends");
     ASSERT_TRUE(session.WaitFor("button-send"));
     play.Tap("button-all");

@@ -10,7 +10,8 @@ struct NewStart : QuietMap {};
 
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     GameSetting.ratioGemUpdate = 2;  // gems for each level that the player had reached
-    GameConstan.SetCoin(300), GameConstan.SetGem(40);
+    GameConstan.SetCoin(300);
+    GameConstan.SetGem(40);
     GameData.BoosterCount(/*booster=*/2) = 7;
     // "Levels" is the level reached in the first edition. Today's "Levels1" is the level reached in world 1.
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);

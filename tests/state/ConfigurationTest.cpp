@@ -17,10 +17,16 @@ namespace {
 class Configuration : public testing::Test {
   protected:
     Configuration() { Reset(); }
-    ~Configuration() override { Reset(), SetClock(nullptr); }
+    ~Configuration() override {
+        Reset();
+        SetClock(nullptr);
+    }
 
     static void Reset() {
-        GameSetting = {}, GameConstan = {}, Common = {}, ConnectDB = {};
+        GameSetting = {};
+        GameConstan = {};
+        Common = {};
+        ConnectDB = {};
         Storage().DeleteAll();
     }
 

@@ -20,7 +20,9 @@ class DatabaseFile : public testing::Test {
     }
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
-        GameSetting = {}, GameConstan = {}, ConnectDB = {};
+        GameSetting = {};
+        GameConstan = {};
+        ConnectDB = {};
         Storage().DeleteAll();
     }
 

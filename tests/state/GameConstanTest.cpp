@@ -7,7 +7,11 @@ namespace {
 class GameConstanTest : public testing::Test {
   protected:
     GameConstanTest() { Storage().DeleteAll(); }
-    ~GameConstanTest() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = previousHooks; }
+    ~GameConstanTest() override {
+        Storage().DeleteAll();
+        GameSetting = {};
+        AppHooks = previousHooks;
+    }
     AppHooksState previousHooks = AppHooks;
 };
 

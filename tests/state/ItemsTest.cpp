@@ -26,7 +26,10 @@ class ItemsTest : public testing::Test {
     }
     ~ItemsTest() override { Reset(); }
     static void Reset() {
-        GameSetting = {}, Common = {}, ConnectDB = {}, UserDataSyncTask = {};
+        GameSetting = {};
+        Common = {};
+        ConnectDB = {};
+        UserDataSyncTask = {};
         Storage().DeleteAll();
     }
     static void SetAllLevels(int level) {

@@ -8,7 +8,10 @@
 namespace {
 class Signals : public EmptyStage {
   protected:
-    ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
+    ~Signals() override {
+        EventDispatcher = {};
+        NotificationCenter = {};
+    }
 
     Node& AddOwner(const char* name) { return root.AddChild(name); }
     // Returns a listener that appends `name` to `calls`, followed by the event's data if that isn't 0.

@@ -14,7 +14,10 @@ class UserData : public testing::Test {
   protected:
     UserData() { Reset(); }
     ~UserData() override { Reset(); }
-    static void Reset() { Storage().DeleteAll(), UserDataSyncTask = {}; }
+    static void Reset() {
+        Storage().DeleteAll();
+        UserDataSyncTask = {};
+    }
     static std::string QueuedChanges() { return UserDataSyncTask.DataNeedSync.Serialize(); }
     static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Serialize(); }
 };

@@ -1,5 +1,7 @@
 // One player with several devices, each with its own data folder. They share the game server on this machine.
 #pragma once
+#include <mutex>
+
 #include "platform/storage/KeyValueStore.h"
 #include "social/TestServer.h"
 #include "social/UserDataSyncBehavior.h"
@@ -13,9 +15,8 @@
 class Devices : public testing::Test {
   protected:
     Devices() {
-        // Static, so that only the first test registers the function.
-        [[maybe_unused]] static const bool isRegistered =
-            (TheStage().EachStep(Stage::Phase::BeforeUpdates, FlushEverySecond), true);
+        static std::once_flag isRegistered;
+        std::call_once(isRegistered, [] { TheStage().EachStep(Stage::Phase::BeforeUpdates, FlushEverySecond); });
     }
     ~Devices() override {
         server.dropsResponses = false;

@@ -25,7 +25,10 @@ static constexpr std::chrono::duration<double> OneStep = 1s / double{StepsPerSec
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     // Services start once, as in the game. An earlier test may have changed their hooks.
-    static const AppHooksState initialHooks = (StartServices(), AppHooks);
+    static const AppHooksState initialHooks = [] {
+        StartServices();
+        return AppHooks;
+    }();
     AppHooks = initialHooks;
     TheAdNetwork().reset();   // no ads
     Packs::UseBuildOutput();  // all packs count as installed

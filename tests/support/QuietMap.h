@@ -10,7 +10,8 @@ class QuietMap : public OnTheMap {
     QuietMap() { Storage().Open(folder / "values"); }
     ~QuietMap() override {
         TheStage().Close();
-        Storage().DeleteAll(), Storage().Open("");  // "": in memory again
+        Storage().DeleteAll();
+        Storage().Open("");  // "": in memory again
     }
 
     void OpenQuietMap(int currentLevel = 14) {

@@ -6,8 +6,10 @@
 
 struct ScriptedAdNetwork : AdNetwork {
     void Load(AdFormat format, std::function<void(bool)> callback) override {
-        if (format == AdFormat::Rewarded)
-            loadTimes.push_back(TheStage().realTime), onLoaded = std::move(callback);
+        if (format == AdFormat::Rewarded) {
+            loadTimes.push_back(TheStage().realTime);
+            onLoaded = std::move(callback);
+        }
     }
     bool IsReady(AdFormat) const override { return isReady; }
     void Show(AdFormat, std::function<void(bool)> callback) override { onClosed = std::move(callback); }

@@ -83,7 +83,8 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
           LevelTutorial{19, "TutorialBoostFastCook", {18}}, LevelTutorial{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(expected.level);
         auto setUp = [&] {
-            Equip(BreakfastHouse, expected.level, 1), Storage().DeleteKey(expected.key);
+            Equip(BreakfastHouse, expected.level, 1);
+            Storage().DeleteKey(expected.key);
             GameSetting.IDRestaurant = BreakfastHouse;
             int food = 0;
             // The levels that introduce foods 1, 2, 3 and so on. The player already knows those of earlier levels.
@@ -148,7 +149,10 @@ TEST(Tutorials, TheKitchenWorksUntilThePanelAppears) {
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsPanelShown(); }, 15s));
-    for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Anywhere);
+    for (int tap = 0; tap < 3; ++tap) {
+        shift.Advance(0.25s);
+        shift.Tap(Anywhere);
+    }
     EXPECT_TRUE(tutorial && tutorial->IsPanelShown());
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
@@ -185,7 +189,8 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
             if (place && place->IsOpen() && place->action != PlaceAction::Serve &&
                 place->action != PlaceAction::Nothing) {
-                tappedNames += " " + place->node().name, --randomTaps;
+                tappedNames += " " + place->node().name;
+                --randomTaps;
                 shift.Tap(AutoTutorial::TapPosition(*place));
             }
         }
@@ -208,7 +213,10 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
-            auto setUp = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
+            auto setUp = [&] {
+                Equip(restaurant.id, level, 1);
+                Storage().DeleteKey(key);
+            };
             Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = setUp, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
@@ -317,7 +325,10 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         SCOPED_TRACE(restaurant);
         const std::string key =
             "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
-        auto setUp = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
+        auto setUp = [&] {
+            Equip(restaurant, level, 1);
+            Storage().DeleteKey(key);
+        };
         Playthrough play({.restaurant = restaurant, .level = level, .setUp = setUp});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         int promisedDish = 0, checkedCount = 0;
@@ -444,7 +455,10 @@ struct AllBurnt : DonutLevel {
     // The player already knows the tutorial about burnt food.
     AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;  // the level goes on if food burns
-        for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
+        for (int pan = 0; pan < 2; ++pan) {
+            Tap("box-dough");
+            Advance(2s);
+        }
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
     }
     void OrderDonutsInsteadOfJuice() {
@@ -482,7 +496,8 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
     shift.Tap("trash-bin");  // restarts the wait for a hint
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_TRUE(pointsAt("fryer-1"));
-    shift.Tap("fryer-1"), shift.Tap("fryer-1");
+    shift.Tap("fryer-1");
+    shift.Tap("fryer-1");
     EXPECT_FALSE(shift.IsBurnt("fryer-1"));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s))
         << "the hint should go on with the dish";
@@ -545,7 +560,10 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     KitchenShift shift(SeafoodKitchen, 24, 3);
     shift.Advance(4s);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
-    for (const char* box : {"box-lobster", "box-fish"}) shift.Tap(box), shift.Advance(2s);
+    for (const char* box : {"box-lobster", "box-fish"}) {
+        shift.Tap(box);
+        shift.Advance(2s);
+    }
     ClockManage* pans[]{shift.Find<ItemClick>("lobster-pot-1")->_clock.Get(),
                         shift.Find<ItemClick>("fish-pan-1")->_clock.Get()};
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pans[0]->IsBurnt() && pans[1]->IsBurnt(); }, 60s));

@@ -28,13 +28,16 @@ class ItemUpgrades : public testing::Test {
     }
     ~ItemUpgrades() override { Reset(); }
     static void Reset() {
-        GameSetting = {}, GameConstan = {}, ConnectDB = {};
+        GameSetting = {};
+        GameConstan = {};
+        ConnectDB = {};
         Storage().DeleteAll();
     }
     // Makes this the current restaurant and this level the current one of its world.
     static void Enter(int restaurant, int level = 90) {
         const int world = FindRestaurant(restaurant)->world;
-        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = world;
+        GameSetting.IDRestaurant = restaurant;
+        GameSetting.IDWorldMap = world;
         Storage().SetInt("Levels" + std::to_string(world), level);
     }
     void EditTables(const std::string& sql) {  // as if the web host had sent new ones
@@ -68,12 +71,16 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
             auto upgrades = UpgradesOf();
             EXPECT_EQ(ProgressOf(upgrades).bought, purchases);
             PendingRewards pending;
-            if (int coins = AddDueGifts(upgrades, pending).coins) ++giftCount, giftCoins += coins;
+            if (int coins = AddDueGifts(upgrades, pending).coins) {
+                ++giftCount;
+                giftCoins += coins;
+            }
             const ItemUpgrade* next = RecommendedUpgrade(upgrades);
             if (!next) break;
             EXPECT_TRUE(Picture::TryFind(next->picture)) << next->picture;
             spent += next->coins + next->gems;
-            GameConstan.SetCoin(next->coins), GameConstan.SetGem(next->gems);
+            GameConstan.SetCoin(next->coins);
+            GameConstan.SetGem(next->gems);
             BuyUpgrade(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }

@@ -42,12 +42,14 @@ class Upgrades : public testing::Test {
     void Open(int restaurant, int coins, int gems) {
         GameSetting.IDRestaurant = restaurant;
         for (const char* world : {"1", "2", "3"}) Storage().SetInt(std::string("Levels") + world, 90);
-        GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
+        GameConstan.SetCoin(coins);
+        GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
     static void ReachBreakfastHouse() {
         constexpr int CurrentLevel = 15, NextGate = 21;
-        Storage().SetInt("Levels1", CurrentLevel), Storage().SetInt("LevelKeyLock1", NextGate);
+        Storage().SetInt("Levels1", CurrentLevel);
+        Storage().SetInt("LevelKeyLock1", NextGate);
     }
     // The coins and gems spent on upgrades of the breakfast house, minus the coins it gave as gifts.
     static std::pair<int, int> NetCost() {
@@ -57,7 +59,8 @@ class Upgrades : public testing::Test {
             for (int level = 2; level <= upgrade.level; ++level) {
                 const ConfigRow* row =
                     ConnectDB.FindUpgrade(upgrade.item->number, level, GameSetting.IDRestaurant);
-                coins += row->Int(CoinsColumn), gems += row->Int(GemsColumn);
+                coins += row->Int(CoinsColumn);
+                gems += row->Int(GemsColumn);
             }
         for (auto [gift, giftCoins] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
             if (Storage().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= giftCoins;
@@ -69,7 +72,8 @@ class Upgrades : public testing::Test {
 
 TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     Storage().SetInt("Levels1", 5);
-    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);  // earlier tutorials are done
+    Storage().SetInt("Tutorial15", 1);
+    Storage().SetInt("TutorialMap", 1);  // earlier tutorials are done
     play.MarkDailyGiftTaken();
     for (const char* level : {"1", "2", "3", "4"}) {
         Storage().SetInt(std::string("RankLevel_1_") + level, 1);
@@ -148,7 +152,8 @@ TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
         ASSERT_TRUE(LoadLevel(BreakfastHouse, BreakfastLevel, FirstStar));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
-        GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
+        GameSetting.Type_Level = loss.goal;
+        GameSetting.Condition_Level = loss.rule;
         GameSetting.isItemFire = loss.rule == NoBurning;  // food was burnt, which broke the rule
         GameManage::Instance()->TestButton(2);            // loses
         ASSERT_TRUE(WaitForPopup("lose"));
@@ -204,7 +209,10 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     play.Advance(0.3s);
     const int coinsLeft = GameConstan.GetCoin();
     EXPECT_EQ(coinsLeft, 5000 - price);
-    for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
+    for (int tap = 0; tap < 20; ++tap) {
+        play.Tap(button);
+        play.Advance(0.3s);
+    }
     EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
     play.Advance(1s);  // after a pause, a tap counts again
     play.Tap(button);
@@ -282,7 +290,8 @@ TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
         EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
         EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;
     }
-    Storage().DeleteAll(), Storage().Open("");
+    Storage().DeleteAll();
+    Storage().Open("");
 }
 
 TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
@@ -302,17 +311,20 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
                                                       {20, 50, 90, 100, 0}}) {
         SCOPED_TRACE(testing::Message() << missing << " coins missing, " << rate << " coins per gem");
         GameConstan.GemConvert = rate;
-        GameConstan.SetCoin(Price - missing), GameConstan.SetGem(5);
+        GameConstan.SetCoin(Price - missing);
+        GameConstan.SetGem(5);
         std::vector<int> payment;
         ConvertCoinToGem::Offer(Price, [&](int paidCoins, int paidGems) { payment = {paidCoins, paidGems}; });
         play.Advance(1s);
         GameConstan.SetCoin(Price - missing + gained);
-        play.Tap("button-pay"), play.Tap("button-pay");
+        play.Tap("button-pay");
+        play.Tap("button-pay");
         EXPECT_EQ(payment, (std::vector<int>{coins, gems}));
         play.Advance(1s);
         EXPECT_EQ(TopPopupName(), "");
     }
-    GameConstan.SetCoin(0), GameConstan.SetGem(4);
+    GameConstan.SetCoin(0);
+    GameConstan.SetGem(4);
     ConvertCoinToGem::Offer(Price,
                             [](int, int) { ADD_FAILURE() << "the player should not pay with too few gems"; });
     play.Advance(1s);

@@ -73,12 +73,18 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
     EXPECT_EQ(TextOf("stock-count"), "4/25");
-    for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
+    for (int tap = 0; tap < 5; ++tap) {
+        play.Tap(button);
+        play.Advance(0.05s);
+    }
     EXPECT_EQ(Cupcakes::Count(), 12) << "the player should own the cupcakes before they land";
     play.Advance(0.7s);
     SaveScreenshot("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
-    for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.2s);
+    for (int tap = 0; tap < 10; ++tap) {
+        play.Tap(button);
+        play.Advance(0.2s);
+    }
     EXPECT_EQ(GameConstan.GetGem(), 50) << "repeated taps should not reach the button that costs gems";
     play.Advance(2s);
     SaveScreenshot("waiting");
@@ -142,7 +148,10 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     for (int truckLevel : {5, 6}) {
         int gems = GameConstan.GetGem();
         const Vec2 button = play.Find("button-upgrade")->CanvasPosition();
-        for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.3s);
+        for (int tap = 0; tap < 10; ++tap) {
+            play.Tap(button);
+            play.Advance(0.3s);
+        }
         play.Advance(0.5s);
         EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[truckLevel])
             << "repeated taps should buy only one upgrade";

@@ -6,109 +6,150 @@ const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -25 * Hou
 
 MapVisit QuietVisit() {  // nothing is due
     MapVisit visit;
-    visit.currentLevel = 30, visit.now = Noon, visit.lastGift = Noon + -Hour;
+    visit.currentLevel = 30;
+    visit.now = Noon;
+    visit.lastGift = Noon + -Hour;
     visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
     return visit;
 }
 
 TEST(DueScreens, TheMostImportantOneOpensFirst) {
-    struct Case {
-        const char* situation;
-        std::function<void(MapVisit&)> change;
-        std::string_view expected;  // "": none
+    MapVisit visit = QuietVisit();
+    auto fillPiggyBank = [&] {
+        visit.piggyGems = 50;
+        visit.minPiggyGems = 40;
+        visit.maxPiggyGems = 100;
     };
-    auto fillPiggyBank = [](MapVisit& v) { v.piggyGems = 50, v.minPiggyGems = 40, v.maxPiggyGems = 100; };
-    auto loseThreeTimes = [](MapVisit& v) { v.losses = 3; };
-    auto makeOffersDue = [=](MapVisit& v) { fillPiggyBank(v), loseThreeTimes(v); };
-    for (auto& [situation, change, expected] : std::vector<Case>{
-             {"nothing is due", [](MapVisit&) {}, ""},
-             {"a game that can't be saved comes first",
-              [](MapVisit& v) { v.cannotSave = v.hasSaveConflict = true; }, "not-saved"},
-             {"a saved game of another device comes next",
-              [=](MapVisit& v) { makeOffersDue(v), v.hasSaveConflict = v.isWorldRewardDue = true; },
-              "saved-elsewhere"},
-             {"a new world", [](MapVisit& v) { v.mustOpenFirstRestaurant = true, v.lastGift = Yesterday; },
-              "new-restaurant"},
-             {"a new achievement comes before a new world",
-              [](MapVisit& v) { v.hasNewAchievement = v.mustOpenFirstRestaurant = true; },
-              "achievement-notice"},
-             {"a push message leads to the shop",
-              [=](MapVisit& v) { makeOffersDue(v), v.requestedScreen = "shop"; }, "shop"},
-             {"the daily gift comes before the screen of a push message",
-              [](MapVisit& v) { v.requestedScreen = "upgrade", v.lastGift = Yesterday; }, "daily-bonus"},
-             {"all keys of a world", [](MapVisit& v) { v.isWorldRewardDue = true, v.lastGift = Yesterday; },
-              "world-complete"},
-             {"the last gift was taken a second before midnight",
-              [](MapVisit& v) { v.lastGift = Noon + (-12 * Hour - 1); }, "daily-bonus"},
-             {"too early for the first daily gift",
-              [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 4; }, ""},
-             {"the first daily gift", [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 5; },
-              "daily-bonus"},
-             {"the daily gift comes before offers",
-              [=](MapVisit& v) { makeOffersDue(v), v.lastGift = Yesterday; }, "daily-bonus"},
-             {"the replay tutorial", [](MapVisit& v) { v.currentLevel = 8, v.knowsReplay = false; },
-              "tutorial-replay"},
-             {"too early for the replay tutorial",
-              [](MapVisit& v) { v.currentLevel = 7, v.knowsReplay = false; }, ""},
-             {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
-              [](MapVisit& v) {
-                  v.currentLevel = 25, v.resortUnlockLevel = 10, v.cupcakesUnlockLevel = 22;
-                  v.knowsResort = v.knowsCupcakes = false;
-              },
-              "tutorial-resort"},
-             {"enough wins for the guest with a gift",
-              [](MapVisit& v) { v.winsSinceAdGuest = 5, v.winsBetweenAdGuests = 5; }, "guest-gift"},
-             {"the guest with a gift is switched off",
-              [](MapVisit& v) { v.winsSinceAdGuest = 5, v.winsBetweenAdGuests = 0; }, ""},
-             {"three losses", loseThreeTimes, "helper-pack"},
-             {"three losses, but help was already offered",
-              [=](MapVisit& v) { loseThreeTimes(v), v.wasHelpOffered = true; }, ""},
-             {"too early for help, which also holds back the piggy bank",
-              [=](MapVisit& v) { makeOffersDue(v), v.currentLevel = 20; }, ""},
-             {"piggy bank full enough", fillPiggyBank, "piggy-bank"},
-             {"no offer while a gate can be opened",
-              [=](MapVisit& v) { fillPiggyBank(v), v.canOpenGate = true; }, ""},
-             {"piggy bank already seen", [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true; },
-              ""},
-             {"piggy bank completely full",
-              [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true, v.piggyGems = 100; },
-              "piggy-bank"},
-             {"the limited offer comes before the helper pack and the piggy bank",
-              [=](MapVisit& v) { makeOffersDue(v), v.isLimitedOfferDue = true; }, "limited-offer"},
-             {"too early for the limited offer",
-              [](MapVisit& v) { v.isLimitedOfferDue = true, v.currentLevel = 9; }, ""},
-             {"an unread letter comes before the next world",
-              [](MapVisit& v) { v.isLetterPending = v.canUnlockNextWorld = true; }, "letter"},
-             {"each world has its own letter", [](MapVisit& v) { v.isLetterPending = true, v.world = 2; },
-              "letter-2"},
-             {"the last world ends with a farewell",
-              [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
-             {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
-             {"a player with all stars needs no boosters",
-              [](MapVisit& v) { v.hasAllStars = v.wasAllStarsPartyShown = true, v.isLimitedOfferDue = true; },
-              ""},
-             {"no offer while a tutorial is pending",
-              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.isTutorialPending = true; }, ""},
-             {"no offer at the level that unlocks the resort, until the first job there is done",
-              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.resortUnlockLevel = v.currentLevel; }, ""},
-             {"no limited offer without prices",
-              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.knowsPrices = false; }, ""},
-             {"no piggy bank without prices either",
-              [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
-             {"no limited offer while offline",
-              [=](MapVisit& v) { v.isLimitedOfferDue = true, v.online = false; }, ""},
-         }) {
-        MapVisit visit = QuietVisit();
-        change(visit);
+    auto makeOffersDue = [&] {
+        fillPiggyBank();
+        visit.losses = 3;
+    };
+    // Checks which screen opens; "": none.
+    auto expectScreen = [&](std::string_view expected, const char* situation) {
         const DueScreen* due = DueScreens().Next(visit);
         EXPECT_EQ(due ? due->screen : "", expected) << situation;
-    }
+        visit = QuietVisit();  // for the next situation
+    };
+
+    expectScreen("", "nothing is due");
+    visit.cannotSave = visit.hasSaveConflict = true;
+    expectScreen("not-saved", "a game that can't be saved comes first");
+    makeOffersDue();
+    visit.hasSaveConflict = visit.isWorldRewardDue = true;
+    expectScreen("saved-elsewhere", "a saved game of another device comes next");
+    visit.mustOpenFirstRestaurant = true;
+    visit.lastGift = Yesterday;
+    expectScreen("new-restaurant", "a new world");
+    visit.hasNewAchievement = visit.mustOpenFirstRestaurant = true;
+    expectScreen("achievement-notice", "a new achievement comes before a new world");
+
+    makeOffersDue();
+    visit.requestedScreen = "shop";
+    expectScreen("shop", "a push message leads to the shop");
+    visit.requestedScreen = "upgrade";
+    visit.lastGift = Yesterday;
+    expectScreen("daily-bonus", "the daily gift comes before the screen of a push message");
+    visit.isWorldRewardDue = true;
+    visit.lastGift = Yesterday;
+    expectScreen("world-complete", "all keys of a world");
+    visit.lastGift = Noon + (-12 * Hour - 1);
+    expectScreen("daily-bonus", "the last gift was taken a second before midnight");
+    visit.lastGift.reset();
+    visit.currentLevel = 4;
+    expectScreen("", "too early for the first daily gift");
+    visit.lastGift.reset();
+    visit.currentLevel = 5;
+    expectScreen("daily-bonus", "the first daily gift");
+    makeOffersDue();
+    visit.lastGift = Yesterday;
+    expectScreen("daily-bonus", "the daily gift comes before offers");
+
+    visit.currentLevel = 8;
+    visit.knowsReplay = false;
+    expectScreen("tutorial-replay", "the replay tutorial");
+    visit.currentLevel = 7;
+    visit.knowsReplay = false;
+    expectScreen("", "too early for the replay tutorial");
+    visit.currentLevel = 25;
+    visit.resortUnlockLevel = 10;
+    visit.cupcakesUnlockLevel = 22;
+    visit.knowsResort = visit.knowsCupcakes = false;
+    expectScreen("tutorial-resort",
+                 "a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first");
+
+    visit.winsSinceAdGuest = 5;
+    visit.winsBetweenAdGuests = 5;
+    expectScreen("guest-gift", "enough wins for the guest with a gift");
+    visit.winsSinceAdGuest = 5;
+    visit.winsBetweenAdGuests = 0;
+    expectScreen("", "the guest with a gift is switched off");
+
+    visit.losses = 3;
+    expectScreen("helper-pack", "three losses");
+    visit.losses = 3;
+    visit.wasHelpOffered = true;
+    expectScreen("", "three losses, but help was already offered");
+    makeOffersDue();
+    visit.currentLevel = 20;
+    expectScreen("", "too early for help, which also holds back the piggy bank");
+    fillPiggyBank();
+    expectScreen("piggy-bank", "piggy bank full enough");
+    fillPiggyBank();
+    visit.canOpenGate = true;
+    expectScreen("", "no offer while a gate can be opened");
+    fillPiggyBank();
+    visit.sawMinPiggyOffer = true;
+    expectScreen("", "piggy bank already seen");
+    fillPiggyBank();
+    visit.sawMinPiggyOffer = true;
+    visit.piggyGems = 100;
+    expectScreen("piggy-bank", "piggy bank completely full");
+
+    makeOffersDue();
+    visit.isLimitedOfferDue = true;
+    expectScreen("limited-offer", "the limited offer comes before the helper pack and the piggy bank");
+    visit.isLimitedOfferDue = true;
+    visit.currentLevel = 9;
+    expectScreen("", "too early for the limited offer");
+
+    visit.isLetterPending = visit.canUnlockNextWorld = true;
+    expectScreen("letter", "an unread letter comes before the next world");
+    visit.isLetterPending = true;
+    visit.world = 2;
+    expectScreen("letter-2", "each world has its own letter");
+    visit.isLetterPending = true;
+    visit.world = 3;
+    expectScreen("farewell", "the last world ends with a farewell");
+    visit.hasAllStars = true;
+    expectScreen("farewell", "all stars of all worlds");
+    visit.hasAllStars = visit.wasAllStarsPartyShown = true;
+    visit.isLimitedOfferDue = true;
+    expectScreen("", "a player with all stars needs no boosters");
+
+    visit.isLimitedOfferDue = true;
+    visit.isTutorialPending = true;
+    expectScreen("", "no offer while a tutorial is pending");
+    visit.isLimitedOfferDue = true;
+    visit.resortUnlockLevel = visit.currentLevel;
+    expectScreen("", "no offer at the level that unlocks the resort, until the first job there is done");
+    visit.isLimitedOfferDue = true;
+    visit.knowsPrices = false;
+    expectScreen("", "no limited offer without prices");
+    fillPiggyBank();
+    visit.knowsPrices = false;
+    expectScreen("", "no piggy bank without prices either");
+    visit.isLimitedOfferDue = true;
+    visit.online = false;
+    expectScreen("", "no limited offer while offline");
 }
 
 TEST(DueScreens, AVisitBringsAtMostOneOffer) {
     MapVisit visit = QuietVisit();
     visit.lastGift = Yesterday;
-    visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
+    visit.losses = 3;
+    visit.piggyGems = 100;
+    visit.minPiggyGems = 40;
+    visit.maxPiggyGems = 100;
     for (int visits = 0; visits < 2; ++visits) {  // nothing has changed at the second visit
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {

@@ -73,7 +73,8 @@ TEST_F(KeyGatesTest, EnteringAWorldRepairsGapsInASavedGame) {
 
 TEST_F(KeyGatesTest, WithAllGatesOpenNothingIsLeftToUnlock) {
     Storage().SetInt("LevelKeyLock1", 71);  // world 1 has 70 levels
-    Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
+    Storage().SetInt("UnlockRes2", 1);
+    Storage().SetInt("UnlockRes3", 1);
     Storage().SetInt("CurentKey1", 70);
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
     EXPECT_EQ(StoredNextGate(1), 71);

@@ -194,7 +194,10 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckIfItIsUnlocked) {
         GameSetting.isPlayGame = true;  // so that no level opens by itself
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
-        while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
+        while (TopPopup()) {
+            TopPopup()->HidePopup();
+            play.Advance(1s);
+        }
         play.Tap("tab-map");
         play.Advance(1.5s);
         play.Tap("places/tab-4");  // the truck
@@ -267,7 +270,8 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
         play.Advance(1s);
     };
     if (!TopPopupName().empty()) pressEscape();
-    open("keys-info"), open("cards-info");
+    open("keys-info");
+    open("cards-info");
     pressEscape();
     EXPECT_EQ(TopPopupName(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
@@ -284,7 +288,9 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
     const Vec2 closeButton = play.Find("upgrade/popup/button-close")->CanvasPosition();
-    play.Tap(closeButton), play.Advance(0.2s), play.Tap(closeButton);
+    play.Tap(closeButton);
+    play.Advance(0.2s);
+    play.Tap(closeButton);
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel behind it";
 
@@ -302,7 +308,8 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(1.5s);
     play.Tap("coins-short/button-pay");
     play.Advance(1.5s);
-    play.Tap("gems-short/button-close"), play.Advance(0.2s);
+    play.Tap("gems-short/button-close");
+    play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "upgrade") << "right after a tap, Escape should still close the next popup";
@@ -314,7 +321,8 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
     int ads = 0;
     AppHooks.HasInternet = [] { return true; };
     AppHooks.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
-        ++ads, done(true);  // watched to the end
+        ++ads;
+        done(true);  // watched to the end
     };
     OpenMapAtLevel(9);
     GameConstan.SetHeart(2);
@@ -451,7 +459,8 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(2s);
         EXPECT_EQ(play.IsShown("win/key-tile"), LevelAwards::Of(1, level).keyStar == 1);
-        coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;  // Bonus3Star: the gems for any win
+        coins += GameSetting.Current_Coins;
+        gems += GameSetting.Bonus3Star;  // Bonus3Star: the gems for any win
         play.Tap("button-continue");
         ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
         EXPECT_EQ(GameConstan.GetCoin(), coins);
@@ -461,7 +470,8 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         int expectedKeys = 0, expectedCards = 0;
         for (int wonLevel = 1; wonLevel <= level; ++wonLevel) {
             const LevelAwards awards = LevelAwards::Of(1, wonLevel);  // so far, only the first star has been won
-            expectedKeys += awards.keyStar == 1, expectedCards += awards.cardStar == 1;
+            expectedKeys += awards.keyStar == 1;
+            expectedCards += awards.cardStar == 1;
         }
         EXPECT_EQ(KeyCount(), expectedKeys);
         EXPECT_EQ(LevelProgress::CardCount(), expectedCards);

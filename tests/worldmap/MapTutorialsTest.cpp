@@ -157,7 +157,10 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     SaveScreenshot("name-empty");
     const std::string visibleText = play.Find<Text>("name-field/name")->PlainText();
     // Back takes the focus away, but Enter still confirms the name.
-    for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
+    for (auto key : {Input::Key::Back, Input::Key::Enter}) {
+        TheInput().Press(key);
+        play.Advance(0.5s);
+    }
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
     EXPECT_EQ(visibleText, "|" + Name()) << "the empty field should show the cursor and the default name";

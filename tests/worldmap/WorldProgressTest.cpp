@@ -5,7 +5,8 @@ namespace {
 // `missingKeys`. `nextGate` is the first level behind the gate.
 WorldProgress ProgressAt(int currentLevel, int nextGate, std::set<int> missingKeys = {}) {
     WorldProgress progress;
-    progress.currentLevel = currentLevel, progress.nextGate = nextGate;
+    progress.currentLevel = currentLevel;
+    progress.nextGate = nextGate;
     progress.openRestaurants = {1, 2, 3};
     progress.stars.assign(70, 0);
     for (int level = 1; level < currentLevel; ++level) {
@@ -24,9 +25,12 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
     };
     // The player has also won level 70, the last one.
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
-    withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithWonKey.insert(70), withoutOneKey.keyCount = 69;
+    withoutOneKey.stars[69] = 1;
+    withoutOneKey.levelsWithWonKey.insert(70);
+    withoutOneKey.keyCount = 69;
     WorldProgress withAllKeys = withoutOneKey;
-    withAllKeys.levelsWithWonKey.insert(66), withAllKeys.keyCount = 70;
+    withAllKeys.levelsWithWonKey.insert(66);
+    withAllKeys.keyCount = 70;
     for (auto& [situation, progress, lastPlayed, levelToOpen] : {
              Case{"a new player", ProgressAt(1, 11), 0, 1},
              Case{"just won", ProgressAt(5, 11), 4, 5},
@@ -53,9 +57,11 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     WorldProgress end = ProgressAt(70, 71);  // the last level was never won
     EXPECT_EQ(end.QuickPlayLevel(), 70);
     end.stars.assign(70, 3);
-    end.levelsWithWonKey.insert(70), end.keyCount = 70;
+    end.levelsWithWonKey.insert(70);
+    end.keyCount = 70;
     EXPECT_EQ(end.QuickPlayLevel(), 0);
-    end.stars[11] = 2, end.stars[40] = 2;  // levels 12 and 41
+    end.stars[11] = 2;
+    end.stars[40] = 2;  // levels 12 and 41
     EXPECT_EQ(end.QuickPlayLevel(), 41);
     EXPECT_EQ(end.LevelWithMoreToWin(30), 12);
     EXPECT_EQ(end.LevelWithMoreToWin(5), 12) << "without a lower level, the next higher one should be chosen";

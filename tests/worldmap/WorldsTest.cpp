@@ -151,7 +151,10 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
     TheStage().Open("Map1");
     play.Advance(2s);
-    while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
+    while (TopPopup()) {
+        TopPopup()->HidePopup();
+        play.Advance(1s);
+    }
     UIMapHandle::Instance()->LoadingMap(2);
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     play.Advance(0.1s);

@@ -25,8 +25,12 @@ std::string DateTime::ToString() const {
 
 DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second) {
     std::tm parts{};
-    parts.tm_year = year - 1900, parts.tm_mon = month - 1, parts.tm_mday = day;
-    parts.tm_hour = hour, parts.tm_min = minute, parts.tm_sec = second;
+    parts.tm_year = year - 1900;
+    parts.tm_mon = month - 1;
+    parts.tm_mday = day;
+    parts.tm_hour = hour;
+    parts.tm_min = minute;
+    parts.tm_sec = second;
     return {timegm(&parts)};
 }
 

@@ -22,10 +22,13 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     bool string(std::string& text) override { return Add(std::move(text)); }
     bool binary(NlohmannJson::binary_t&) override { return false; }  // JSON text can't contain binary data
 
-    bool start_object(size_t) override { return stack.push_back({.isObject = true}), true; }
-    bool key(std::string& name) override { return stack.back().key = std::move(name), true; }
+    bool start_object(size_t) override { return Open({.isObject = true}); }
+    bool key(std::string& name) override {
+        stack.back().key = std::move(name);
+        return true;
+    }
     bool end_object() override { return Close(std::move(stack.back().fields)); }
-    bool start_array(size_t) override { return stack.push_back({}), true; }
+    bool start_array(size_t) override { return Open({}); }
     bool end_array() override { return Close(std::move(stack.back().items)); }
     bool parse_error(size_t, const std::string&, const NlohmannJson::exception&) override { return false; }
 
@@ -45,13 +48,23 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     bool Add(Json value) {
         if (stack.size() > MaxDepth) return true;
         Container& container = stack.back();
-        if (!container.isObject) return container.items.push_back(std::move(value)), true;
+        if (!container.isObject) {
+            container.items.push_back(std::move(value));
+            return true;
+        }
         auto [entry, isNew] = container.indexes.try_emplace(container.key, container.fields.size());
         if (isNew) container.fields.emplace_back(std::move(container.key), std::move(value));
         else container.fields[entry->second].second = std::move(value);  // the last of duplicate keys wins
         return true;
     }
-    bool Close(Json value) { return stack.pop_back(), Add(std::move(value)); }
+    bool Open(Container container) {
+        stack.push_back(std::move(container));
+        return true;
+    }
+    bool Close(Json value) {
+        stack.pop_back();
+        return Add(std::move(value));
+    }
 
     std::vector<Container> stack{1};  // the first is a list that receives the result
 };

@@ -25,8 +25,10 @@ std::string NearestName(std::string_view name, const std::vector<std::string>& k
     std::string nearest;
     size_t minDistance = name.size() / 2 + 2;  // only names nearer than this are worth suggesting
     for (auto& known : knownNames)
-        if (size_t distance = EditDistance(name, known); distance < minDistance)
-            minDistance = distance, nearest = known;
+        if (size_t distance = EditDistance(name, known); distance < minDistance) {
+            minDistance = distance;
+            nearest = known;
+        }
     return nearest;
 }
 

@@ -6,9 +6,9 @@
 struct Vec2 {
     float x = 0, y = 0;
 
-    Vec2& operator+=(Vec2 other) { return x += other.x, y += other.y, *this; }
-    Vec2& operator-=(Vec2 other) { return x -= other.x, y -= other.y, *this; }
-    Vec2& operator*=(float factor) { return x *= factor, y *= factor, *this; }
+    Vec2& operator+=(Vec2 other) { return *this = *this + other; }
+    Vec2& operator-=(Vec2 other) { return *this = *this - other; }
+    Vec2& operator*=(float factor) { return *this = *this * factor; }
     friend Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
     friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
     // Multiplies x by x and y by y; not a dot product.

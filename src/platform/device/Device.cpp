@@ -89,11 +89,17 @@ std::string Device::AppVersion() const { return APP_VERSION; }  // defined in CM
 bool Device::OpenLink(const std::string& url) {
     bool isAllowed = Http().LocalFile(url).has_value();  // a page in the folder that stands in for the web host
     for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= url.starts_with(scheme);
-    if (!isAllowed)
-        return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;
-    if (fakeBrowser) return fakeBrowser(url), true;
+    if (!isAllowed) {
+        LogWarning("refused to open " + url + ": neither a web page nor an email address");
+        return false;
+    }
+    if (fakeBrowser) {
+        fakeBrowser(url);
+        return true;
+    }
     if (OpenInBrowser(url)) return true;
-    return LogWarning("cannot open " + url + ": xdg-open is missing or has failed"), false;
+    LogWarning("cannot open " + url + ": xdg-open is missing or has failed");
+    return false;
 }
 
 void Device::Quit() { isQuitRequested = true; }

@@ -42,7 +42,10 @@ Window::Window() : painter(std::make_unique<Painter>()), lastPainter(std::make_u
 Window::~Window() = default;  // the system frees the window and the context when the program ends
 
 void Window::Open(int width, int height) {
-    if (window) return SDL_SetWindowSize(window, width, height), UpdateViewport();
+    if (window) {
+        SDL_SetWindowSize(window, width, height);
+        return UpdateViewport();
+    }
 #ifdef __GLIBC__
     // Freed atlas pages should return their memory to the system. Unless the mmap threshold is fixed, glibc
     // raises it when an atlas page is freed, and keeps the memory of all later ones. Smaller blocks, which every
@@ -60,7 +63,8 @@ void Window::Open(int width, int height) {
     if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
     Vec2 size = FitToDesktop({static_cast<float>(width), static_cast<float>(height)});
-    width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    width = static_cast<int>(size.x);
+    height = static_cast<int>(size.y);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
     auto createWindow = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);

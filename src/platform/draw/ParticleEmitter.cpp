@@ -42,12 +42,21 @@ Effect ReadEffect(const json& data) {
     auto read = [&](const char* name, auto& field) {
         if (data.contains(name)) data[name].get_to(field);
     };
-    read("over", effect.emissionSeconds), read("life", effect.lifetime);
-    read("at", effect.position), read("from", effect.spread), read("edge", effect.onRim);
-    read("angle", effect.direction), read("speed", effect.speed);
-    read("drag", effect.drag), read("gravity", effect.gravity), read("sway", effect.sway);
-    read("turn", effect.rotation), read("spin", effect.spin), read("flip", effect.flipsPerSecond);
-    read("behind", effect.isBehindFigure), read("stays", effect.inWorldSpace);
+    read("over", effect.emissionSeconds);
+    read("life", effect.lifetime);
+    read("at", effect.position);
+    read("from", effect.spread);
+    read("edge", effect.onRim);
+    read("angle", effect.direction);
+    read("speed", effect.speed);
+    read("drag", effect.drag);
+    read("gravity", effect.gravity);
+    read("sway", effect.sway);
+    read("turn", effect.rotation);
+    read("spin", effect.spin);
+    read("flip", effect.flipsPerSecond);
+    read("behind", effect.isBehindFigure);
+    read("stays", effect.inWorldSpace);
     effect.size = ReadKeyframes<float>(data, "size");
     effect.alpha = ReadKeyframes<float>(data, "alpha");
     effect.colour = ReadKeyframes<Color>(data, "colour");

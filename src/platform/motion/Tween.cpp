@@ -16,25 +16,18 @@ Segment* LastSegment(int id) {
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;
 }
 
-enum Mode { Absolute, Relative };  // whether `to` is a value, or an offset from the start value
-void Add(Segment& segment, float* value, float to, Mode mode) {
-    segment.values.push_back({value, to, mode == Relative});
+void Add(Segment& segment, float* value, float to, bool isRelative) {
+    segment.values.push_back({value, to, isRelative});
 }
-void Add(Segment& segment, Vec2* value, Vec2 to, Mode mode) {
-    Add(segment, &value->x, to.x, mode);
-    Add(segment, &value->y, to.y, mode);
+void Add(Segment& segment, Vec2* value, Vec2 to, bool isRelative) {
+    Add(segment, &value->x, to.x, isRelative);
+    Add(segment, &value->y, to.y, isRelative);
 }
-void Add(Segment& segment, Color* value, Color to, Mode mode) {
-    Add(segment, &value->r, to.r, mode);
-    Add(segment, &value->g, to.g, mode);
-    Add(segment, &value->b, to.b, mode);
-    Add(segment, &value->a, to.a, mode);
-}
-
-// `pointerToValue` takes the node and returns a pointer to the value that the tween changes.
-template <class Value>
-void Change(int id, auto&& pointerToValue, Value to, Mode mode = Absolute) {
-    if (Segment* segment = LastSegment(id)) Add(*segment, pointerToValue(*segment->node), to, mode);
+void Add(Segment& segment, Color* value, Color to, bool isRelative) {
+    Add(segment, &value->r, to.r, isRelative);
+    Add(segment, &value->g, to.g, isRelative);
+    Add(segment, &value->b, to.b, isRelative);
+    Add(segment, &value->a, to.a, isRelative);
 }
 
 void AddPath(int id, Path path) {
@@ -53,18 +46,24 @@ Tween Animate(Node& node) {
     return tween;
 }
 
+Tween& Tween::Change(auto pointerToValue, auto to, Mode mode) {
+    if (Segment* segment = LastSegment(id))
+        Add(*segment, pointerToValue(*segment->node), to, mode == Relative);
+    return *this;
+}
+
 // clang-format off
-Tween& Tween::MoveTo(Vec2 position) { return Change(id, [](Node& n) { return &n.position; }, position), *this; }
-Tween& Tween::MoveToX(float x) { return Change(id, [](Node& n) { return &n.position.x; }, x), *this; }
-Tween& Tween::MoveToY(float y) { return Change(id, [](Node& n) { return &n.position.y; }, y), *this; }
-Tween& Tween::MoveBy(Vec2 offset) { return Change(id, [](Node& n) { return &n.position; }, offset, Relative), *this; }
+Tween& Tween::MoveTo(Vec2 position) { return Change([](Node& n) { return &n.position; }, position); }
+Tween& Tween::MoveToX(float x) { return Change([](Node& n) { return &n.position.x; }, x); }
+Tween& Tween::MoveToY(float y) { return Change([](Node& n) { return &n.position.y; }, y); }
+Tween& Tween::MoveBy(Vec2 offset) { return Change([](Node& n) { return &n.position; }, offset, Relative); }
 Tween& Tween::ScaleTo(float scale) { return ScaleTo({scale, scale}); }
-Tween& Tween::ScaleTo(Vec2 scale) { return Change(id, [](Node& n) { return &n.scale; }, scale), *this; }
-Tween& Tween::TurnTo(float degrees) { return Change(id, [](Node& n) { return &n.rotation; }, degrees), *this; }
-Tween& Tween::TurnBy(float degrees) { return Change(id, [](Node& n) { return &n.rotation; }, degrees, Relative), *this; }
-Tween& Tween::ColourTo(Color colour) { return Change(id, [](Node& n) { return &n.colour; }, colour), *this; }
-Tween& Tween::FadeTo(float alpha) { return Change(id, [](Node& n) { return &n.colour.a; }, alpha), *this; }
-Tween& Tween::FadeAllTo(float opacity) { return Change(id, [](Node& n) { return &n.opacity; }, opacity), *this; }
+Tween& Tween::ScaleTo(Vec2 scale) { return Change([](Node& n) { return &n.scale; }, scale); }
+Tween& Tween::TurnTo(float degrees) { return Change([](Node& n) { return &n.rotation; }, degrees); }
+Tween& Tween::TurnBy(float degrees) { return Change([](Node& n) { return &n.rotation; }, degrees, Relative); }
+Tween& Tween::ColourTo(Color colour) { return Change([](Node& n) { return &n.colour; }, colour); }
+Tween& Tween::FadeTo(float alpha) { return Change([](Node& n) { return &n.colour.a; }, alpha); }
+Tween& Tween::FadeAllTo(float opacity) { return Change([](Node& n) { return &n.opacity; }, opacity); }
 // clang-format on
 
 Tween& Tween::FillTo(float amount) {
@@ -72,17 +71,20 @@ Tween& Tween::FillTo(float amount) {
         auto* image = node.Get<Image>();
         return image ? &image->fillAmount : throw std::logic_error(node.Path() + " has no Image to fill");
     };
-    return Change(id, amountOf, amount), *this;
+    return Change(amountOf, amount);
 }
 
 Tween& Tween::MoveToCanvas(Vec2 position) {
-    return AddPath(id, {.points = {position}, .onCanvas = true}), *this;
+    AddPath(id, {.points = {position}, .onCanvas = true});
+    return *this;
 }
 Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
-    return AddPath(id, {.points = {position}, .jumpHeight = height, .jumpCount = jumps}), *this;
+    AddPath(id, {.points = {position}, .jumpHeight = height, .jumpCount = jumps});
+    return *this;
 }
 Tween& Tween::MoveAlong(std::vector<Vec2> points, bool smooth) {
-    return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
+    AddPath(id, {.points = std::move(points), .smooth = smooth});
+    return *this;
 }
 
 Tween& Tween::Value(float from, float to, std::function<void(float)> callback) {

@@ -68,6 +68,10 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 
   private:
     friend Tween Animate(Node& node);
+    enum Mode { Absolute, Relative };  // whether `to` is a value, or an offset from the start value
+    // `pointerToValue` takes the node and returns a pointer to the value that the tween changes.
+    Tween& Change(auto pointerToValue, auto to, Mode mode = Absolute);
+
     int id = 0;
 };
 

@@ -150,7 +150,10 @@ void Tweens::EndSegment(RunningTween& tween) {
     if (!isLastOfRound) tween.isBackwards ? --tween.current : ++tween.current;
     else if (tween.roundsLeft != Forever && --tween.roundsLeft == 0) tween.isOver = true;
     else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
-    else restarts = true, tween.current = 0;
+    else {
+        restarts = true;
+        tween.current = 0;
+    }
     if (isLastOfRound && RoundDuration(tween) <= Tolerance)
         tween.segmentTime = 0;  // an endless loop of length 0 would keep Advance busy for ever
 

@@ -48,8 +48,10 @@ std::string Sha256OfFile(const std::filesystem::path& file) {
     Digest digest(EVP_sha256());
     std::vector<char> buffer(1 << 16);
     // The last read fails, because the file ends, but may still have filled a part of the buffer.
-    while (in.read(buffer.data(), static_cast<std::streamsize>(buffer.size())), in.gcount() > 0)
+    while (in) {
+        in.read(buffer.data(), static_cast<std::streamsize>(buffer.size()));
         digest.Add({buffer.data(), static_cast<size_t>(in.gcount())});
+    }
     return in.bad() ? "" : digest.Finish();
 }
 

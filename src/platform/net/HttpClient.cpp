@@ -49,7 +49,10 @@ HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, Http
     HttpRequest request;
     request.transfer = std::make_shared<HttpRequest::Transfer>(std::move(options));
     auto& transfer = *request.transfer;
-    if (offline) return transfer.Fail("no network"), request;
+    if (offline) {
+        transfer.Fail("no network");
+        return request;
+    }
     if (fakeServer) {
         transfer.StartFromFakeServer(
             [this, url, fields = form ? *form : HttpForm()] { return fakeServer(url, fields); });

@@ -39,7 +39,10 @@ class Actions {
   public:
     void operator()() const;
     void Add(std::function<void()> call) { calls.push_back(std::move(call)); }
-    void Set(std::function<void()> call) { calls.clear(), Add(std::move(call)); }
+    void Set(std::function<void()> call) {
+        calls.clear();
+        Add(std::move(call));
+    }
 
   private:
     std::vector<std::function<void()>> calls;

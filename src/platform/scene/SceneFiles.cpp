@@ -46,15 +46,20 @@ SceneJson* FindPart(SceneJson& tree, std::string_view path) {
 
 void CollectNames(const SceneJson& tree, std::vector<std::string>& names) {
     if (auto children = tree.find("children"); children != tree.end())
-        for (const SceneJson& child : *children)
-            names.push_back(child.value("name", "")), CollectNames(child, names);
+        for (const SceneJson& child : *children) {
+            names.push_back(child.value("name", ""));
+            CollectNames(child, names);
+        }
 }
 
 bool Remove(SceneJson& tree, const SceneJson* part) {
     auto children = tree.find("children");
     if (children == tree.end()) return false;
     for (auto child = children->begin(); child != children->end(); ++child) {
-        if (&*child == part) return children->erase(child), true;
+        if (&*child == part) {
+            children->erase(child);
+            return true;
+        }
         if (Remove(*child, part)) return true;
     }
     return false;
@@ -103,8 +108,10 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
         if (depth > MaxDepth)
             throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
         std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;
-        if (auto hash = file.find('#'); hash != file.npos)  // "map1/interface#tab-map": only this part of the file
-            partName = file.substr(hash + 1), file.resize(hash);
+        if (auto hash = file.find('#'); hash != file.npos) {  // "map1/interface#tab-map": only this part
+            partName = file.substr(hash + 1);
+            file.resize(hash);
+        }
         SceneJson base = ExpandTemplate(SceneFile(file), depth + 1);
         SceneJson overrides = node;
         overrides.erase(kind);

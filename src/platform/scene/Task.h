@@ -66,15 +66,24 @@ class Task {
         void unhandled_exception() { error = std::current_exception(); }
 
         // Called by co_await. The first three store the wait that Resume() returns.
-        Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.clock, nullptr}, Awaiter{}; }
-        Awaiter await_transform(NextStep) { return wait = {}, Awaiter{}; }
-        Awaiter await_transform(const Until& u) { return wait = {0, Clock::Game, u.condition}, Awaiter{}; }
+        Awaiter await_transform(const Seconds& s) { return Store({s.seconds, s.clock, nullptr}); }
+        Awaiter await_transform(NextStep) { return Store({}); }
+        Awaiter await_transform(const Until& u) { return Store({0, Clock::Game, u.condition}); }
         TaskAwaiter await_transform(Task&& task);
+
+      private:
+        Awaiter Store(Wait newWait) {
+            wait = std::move(newWait);
+            return {};
+        }
     };
 
     explicit Task(Handle coroutine) : handle(coroutine) {}
     Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
-    Task& operator=(Task&& other) noexcept { return std::swap(handle, other.handle), *this; }
+    Task& operator=(Task&& other) noexcept {
+        std::swap(handle, other.handle);
+        return *this;
+    }
     ~Task() {
         if (handle) handle.destroy();
     }

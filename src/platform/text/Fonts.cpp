@@ -31,7 +31,10 @@ struct FontCache {
         if (!fileContents[face]) {
             auto file = TheDevice().AssetFolder() / "fonts" / (std::string(FileNames[face]) + ".ttf");
             fileContents[face] = ReadFile(file);
-            if (!fileContents[face]) LogError("there is no font " + file.string()), fileContents[face] = "";
+            if (!fileContents[face]) {
+                LogError("there is no font " + file.string());
+                fileContents[face] = "";
+            }
         }
         return *fileContents[face];
     }

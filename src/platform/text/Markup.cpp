@@ -46,7 +46,10 @@ bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& op
     }
     if (tag.starts_with("color=")) {
         auto colour = ColourOf(std::string_view(tag).substr(6));
-        if (colour) open("color"), current.colour = colour;
+        if (colour) {
+            open("color");
+            current.colour = colour;
+        }
         return colour.has_value();
     }
     if (tag.starts_with("size=")) {
@@ -54,7 +57,10 @@ bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& op
         auto end = tag.data() + tag.size();
         auto parsed = std::from_chars(tag.data() + 5, end, size);
         bool isSize = parsed.ptr == end && parsed.ec == std::errc() && size > 0 && size < 500;
-        if (isSize) open("size"), current.size = size;
+        if (isSize) {
+            open("size");
+            current.size = size;
+        }
         return isSize;
     }
     return false;

@@ -72,7 +72,8 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
             if (isWideSpace) character = ' ';
             if (previous && MayBreak(previous, character)) {
                 words.back().endsAtPause = IsPause(lastVisible, previous, character);
-                words.emplace_back(), startsRun = true;
+                words.emplace_back();
+                startsRun = true;
             }
             previous = character;
             if (character != ' ' && character != ZeroWidthSpace) lastVisible = character;
@@ -112,8 +113,10 @@ Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
     float width = 0;
     for (const Word& word : words) {
         bool mustBreak = !lines.back().empty() && lines.back().back()->endsLine;
-        if (mustBreak || (!lines.back().empty() && maxWidth > 0 && width + word.width > maxWidth))
-            lines.emplace_back(), width = 0;
+        if (mustBreak || (!lines.back().empty() && maxWidth > 0 && width + word.width > maxWidth)) {
+            lines.emplace_back();
+            width = 0;
+        }
         lines.back().push_back(&word);
         width += word.width + word.trailingSpace;
     }

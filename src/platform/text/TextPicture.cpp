@@ -91,7 +91,11 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
         top = std::min(top, run.y);
         bottom = std::max(bottom, run.y + run.letters->h);
     }
-    --left, --top, ++right, ++bottom;  // a transparent border keeps the edges smooth
+    // A transparent border keeps the edges smooth.
+    --left;
+    --top;
+    ++right;
+    ++bottom;
     // Avoids powers of two: for those, software drivers compile another shader, which takes longer than a frame.
     right += std::has_single_bit(static_cast<unsigned>(right - left));
     bottom += std::has_single_bit(static_cast<unsigned>(bottom - top));

@@ -113,7 +113,8 @@ void Input::FingerDown(Vec2 position, int number) {
         focusedInput->SetFocus(false);
     fingers[number] = finger;
     inputToRefocus = {};
-    lastDownTime = TheStage().realTime, lastDownPosition = position;  // popups use them to ignore stray taps
+    lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps
+    lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnDown(finger.pointer); });

@@ -57,8 +57,14 @@ void Layout::Arrange() {
             next = upperLeft + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
         }
         Vec2 middle = next + Vec2{size.x / 2, -size.y / 2};
-        if (direction == Direction::Row) middle.y = upperLeft.y - total.y / 2, next.x += size.x + gap;
-        if (direction == Direction::Column) middle.x = upperLeft.x + total.x / 2, next.y -= size.y + gap;
+        if (direction == Direction::Row) {
+            middle.y = upperLeft.y - total.y / 2;
+            next.x += size.x + gap;
+        }
+        if (direction == Direction::Column) {
+            middle.x = upperLeft.x + total.x / 2;
+            next.y -= size.y + gap;
+        }
         child.anchor = node().pivot;  // makes `position` relative to the node's own position
         child.position = middle - bounds.Centre() * child.scale;
     }

@@ -34,8 +34,10 @@ int SecondsToNextAd() {
 void PopupHeart::OnShow() {
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
-    if (!btnWatch->node().IsSelfActive())  // there are no ads: the other button fills the space
-        btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
+    if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space
+        btnBuy->node().position.x = 0;
+        btnBuy->node().scale = {1.2f, 1.2f};
+    }
     Refresh();
     Every(
         1, "refresh", [this] { Refresh(); }, Clock::Real);
@@ -66,14 +68,20 @@ void PopupHeart::Refresh() {
 void PopupHeart::AddBoughtHeart() {
     GameConstan.AddHeart(1);
     Refresh();
-    if (auto bar = TopBarMap::Instance()) bar->updateHeart(), bar->UpdateCoinsGemEffect();
+    if (auto bar = TopBarMap::Instance()) {
+        bar->updateHeart();
+        bar->UpdateCoinsGemEffect();
+    }
 }
 
 void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
     // The last missing heart may have come back since Refresh; the player must not pay for nothing.
     if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { AddBoughtHeart(), HidePopup(); });
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] {
+        AddBoughtHeart();
+        HidePopup();
+    });
 }
 
 // Refresh disables the button while the hearts are full or the next ad isn't due. This function doesn't check that

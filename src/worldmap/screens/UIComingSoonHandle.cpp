@@ -51,7 +51,10 @@ void UIComingSoonHandle::OnClickSubscribe() {
                                    *this);
     const Reward gift{.gems = 5, .reason = "COMING_SOON"};
     auto pending = std::make_shared<PendingRewards>();
-    Storage().Batch([&] { GameData.SubscribeToNewsletter(), pending->Add(gift); });
+    Storage().Batch([&] {
+        GameData.SubscribeToNewsletter();
+        pending->Add(gift);
+    });
     onClosed = [gift, pending] { RewardPopup::Open(gift, std::move(*pending)); };
     HidePopup();
 }

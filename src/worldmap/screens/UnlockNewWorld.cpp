@@ -67,7 +67,10 @@ void UnlockNewWorld::ClickUnlock() {
     const Reward reward = RewardForAllKeys(world);
     auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
-        if (!wasRewarded) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
+        if (!wasRewarded) {
+            LevelProgress::MarkWorldRewarded(world);
+            pending->Add(reward);
+        }
         Storage().SetInt(Letter::PendingKey(world), 1);
     });
     onClosed = [wasRewarded, reward, pending] {
