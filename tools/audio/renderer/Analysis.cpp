@@ -29,11 +29,16 @@ MelodyStatistics AnalyseMelody(const Song& song, const Track& track) {
         });
         const int semitonesAboveRoot = (note.pitch - song.keyRoot + 120) % 12;  // + 120 keeps it positive
         inKey += inChord || std::find(scale.begin(), scale.end(), semitonesAboveRoot) != scale.end();
-        if (std::fmod(note.start, strongBeatInterval) == 0) ++onStrongBeats, chordTones += inChord;
-        lowest = std::min(lowest, note.pitch), highest = std::max(highest, note.pitch);
+        if (std::fmod(note.start, strongBeatInterval) == 0) {
+            ++onStrongBeats;
+            chordTones += inChord;
+        }
+        lowest = std::min(lowest, note.pitch);
+        highest = std::max(highest, note.pitch);
         if (i) {
             const int interval = std::abs(note.pitch - notes[i - 1].pitch);
-            steps += interval <= 2, widestLeap = std::max(widestLeap, interval);
+            steps += interval <= 2;
+            widestLeap = std::max(widestLeap, interval);
         }
     }
     const auto share = [](int count, size_t total) { return total ? static_cast<double>(count) / total : 1; };

@@ -82,7 +82,10 @@ double MeanPowerAbove(const std::vector<double>& powers, double minLufs) {
     double sum = 0;
     int count = 0;
     for (double power : powers)
-        if (PowerToLufs(power) > minLufs) sum += power, ++count;
+        if (PowerToLufs(power) > minLufs) {
+            sum += power;
+            ++count;
+        }
     return count ? sum / count : 0;
 }
 

@@ -66,9 +66,10 @@ class Parser {
         else if (keyword == "loudness") song.loudness = TargetLoudness(values[0]);
         else if (keyword == "play") song.loops = values[0] == "loop";
         else if (keyword == "meter") ReadMeter(values[0]);
-        else if (keyword == "key")
-            song.keyRoot = ParseChord(values[0], /*beat=*/0).root, song.isMinor = values[1] == "minor";
-        else if (keyword == "track") AddTrack(values);
+        else if (keyword == "key") {
+            song.keyRoot = ParseChord(values[0], /*beat=*/0).root;
+            song.isMinor = values[1] == "minor";
+        } else if (keyword == "track") AddTrack(values);
         else if (keyword == "pattern")
             patterns[values[0]] = Split(rest.substr(rest.find(values[0]) + values[0].size()), '|');
         else if (keyword == "groove") grooves[values[0]][DrumPitch(values[1])] = values[2];

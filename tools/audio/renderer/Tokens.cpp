@@ -19,12 +19,11 @@ int NotePitch(const std::string& name) {
     if (name.size() < 2) return -1;
     const auto semitone = letters.find(name[0]);
     if (semitone == std::string::npos || name[0] == ' ') return -1;
-    size_t next = 1;
-    int pitch = static_cast<int>(semitone);
-    if (name[next] == '#') ++pitch, ++next;
-    else if (name[next] == 'b') --pitch, ++next;
+    const int accidental = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
+    const size_t next = accidental ? 2 : 1;
     if (next + 1 != name.size() || name[next] < '0' || name[next] > '9') return -1;
-    return pitch + 12 * (name[next] - '0' + 1);  // MIDI note numbers start at octave -1
+    // MIDI note numbers start at octave -1.
+    return static_cast<int>(semitone) + accidental + 12 * (name[next] - '0' + 1);
 }
 
 std::vector<std::string> Split(const std::string& text, char separator) {

@@ -66,6 +66,7 @@ Filter::Output Filter::Step(double in, double frequency, double q) {
     const double g = std::tan(std::numbers::pi * std::min(frequency, 0.45 * SampleRate) / SampleRate), k = 1 / q;
     const double a1 = 1 / (1 + g * (g + k)), v3 = in - z2;
     const double band = a1 * z1 + g * a1 * v3, low = z2 + g * band;
-    z1 = 2 * band - z1, z2 = 2 * low - z2;
+    z1 = 2 * band - z1;
+    z2 = 2 * low - z2;
     return {low, k * band, in - k * band - low};
 }

@@ -76,7 +76,8 @@ void RenderEffectFile(const std::string& soundfont, const std::string& input, co
 
 int main(int argumentCount, char** arguments) {
     // Keeps freed memory instead of returning it to the system. This saves time, because clips are large.
-    mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
     const std::vector<std::string> args(arguments + 1, arguments + argumentCount);
     std::string input;  // for error messages
     try {
