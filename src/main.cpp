@@ -78,7 +78,7 @@ void RunMainLoop() {
 
 int main(int argc, char** argv) try {
     SDL_SetHint(SDL_HINT_APP_NAME, "Skillet Legend");  // for the desktop's sound and power settings
-    CommandLine options({argv + 1, argv + argc});
+    CommandLine options(argc, argv);
     if (options.WantsHelp()) {
         std::fputs(CommandLine::HelpText, stdout);
         return 0;

@@ -1,5 +1,6 @@
 #include "start/CommandLine.h"
 
+#include <getopt.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -68,31 +69,29 @@ Take a screenshot instead of starting the game (uses a new saved game, not yours
   --tap NODE             tap this node after waiting; can be repeated
 )";
 
-CommandLine::CommandLine(const std::vector<std::string>& arguments) {
-    for (size_t i = 0; i < arguments.size(); i += 2) {
-        const std::string& option = arguments[i];
-        if (option == "--help") {
-            wantsHelp = true;
-            return;
-        }
-        if (i + 1 == arguments.size()) throw std::runtime_error(option + " needs a value");
-        const std::string& value = arguments[i + 1];
-        if (option == "--scene") scene = value;
-        else if (option == "--screenshot") screenshotFile = value;
-        else if (option == "--after") secondsToWait = std::stod(value);
-        else if (option == "--popup") popup = value;
-        else if (option == "--stored") storedValues.push_back(value);
-        else if (option == "--tap") taps.push_back(value);
-        else if (option == "--level") {
-            if (std::sscanf(value.c_str(), "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
-                throw std::runtime_error("--level needs RESTAURANT-LEVEL-STAR, such as 1-4-2");
-        } else if (option == "--size") {
-            if (std::sscanf(value.c_str(), "%dx%d", &windowWidth, &windowHeight) != 2)
-                throw std::runtime_error("--size needs WIDTHxHEIGHT, such as 1280x720");
-        } else {
-            throw std::runtime_error("unknown option " + option + "; --help lists all options");
-        }
+CommandLine::CommandLine(int argc, char** argv) {
+    std::vector<option> options{{"help", no_argument, nullptr, 0}};
+    for (const char* name : {"scene", "level", "popup", "stored", "size", "screenshot", "after", "tap"})
+        options.push_back({name, required_argument, nullptr, static_cast<int>(options.size())});
+    options.push_back({});  // marks the end
+    for (int index; (index = getopt_long(argc, argv, "", options.data(), nullptr)) != -1;) {
+        if (index == '?')
+            throw std::runtime_error("--help lists all options");  // the error is already printed
+        const std::string_view name = options[index].name;
+        if (name == "help") wantsHelp = true;
+        else if (name == "scene") scene = optarg;
+        else if (name == "screenshot") screenshotFile = optarg;
+        else if (name == "popup") popup = optarg;
+        else if (name == "stored") storedValues.push_back(optarg);
+        else if (name == "tap") taps.push_back(optarg);
+        else if (name == "after" && std::sscanf(optarg, "%lf", &secondsToWait) != 1)
+            throw std::runtime_error("--after needs a number of seconds, such as 3");
+        else if (name == "level" && std::sscanf(optarg, "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
+            throw std::runtime_error("--level needs RESTAURANT-LEVEL-STAR, such as 1-4-2");
+        else if (name == "size" && std::sscanf(optarg, "%dx%d", &windowWidth, &windowHeight) != 2)
+            throw std::runtime_error("--size needs WIDTHxHEIGHT, such as 1280x720");
     }
+    if (optind < argc) throw std::runtime_error(std::string("unexpected argument ") + argv[optind]);
     if (WantsScreenshot()) PrepareForScreenshot();
 }
 

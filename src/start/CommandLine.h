@@ -7,7 +7,7 @@
 
 class CommandLine {
   public:
-    explicit CommandLine(const std::vector<std::string>& arguments);
+    CommandLine(int argc, char** argv);
 
     static const char* const HelpText;
     bool WantsHelp() const { return wantsHelp; }
