@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <thread>
 
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
@@ -18,12 +19,12 @@
 #include "state/GameSetting.h"
 
 namespace {
-// If the time since the last frame is nearly a whole number of simulation steps, rounds it: the screen refreshes
+// If the time since the last frame is nearly one or more whole simulation steps, rounds it: the screen refreshes
 // evenly, but the measured times jitter. Adds the difference to the next frame, so that the clocks don't drift.
 double RoundToSteps(double seconds, double& remainder) {
     constexpr double MaxJitter = 0.003;  // seconds
     seconds += std::exchange(remainder, 0);
-    double rounded = std::round(seconds / StepSeconds) * StepSeconds;
+    double rounded = std::max(1.0, std::round(seconds / StepSeconds)) * StepSeconds;
     if (std::abs(seconds - rounded) > MaxJitter) return seconds;
     remainder = seconds - rounded;
     return rounded;
@@ -68,10 +69,11 @@ void RunMainLoop() {
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().stepCount % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();
-        // With vsync, Present() has already waited for the screen.
-        const double secondsToNextStep = StepSeconds - secondsSince(frameStart);
-        if (secondsToNextStep > 0 && !(hasChanged && window.HasVsync()))
-            SDL_Delay(static_cast<Uint32>(std::lround(secondsToNextStep * 1000)));
+        // With vsync, Present() has already waited for the screen. If that refreshes more than 60 times a second, the
+        // next step may not be due yet; then the next round draws nothing and waits here.
+        if (hasChanged && window.HasVsync()) continue;
+        const double secondsToNextStep = TheStage().SecondsToNextStep() - remainder - secondsSince(frameStart);
+        std::this_thread::sleep_for(std::chrono::duration<double>(secondsToNextStep));
     }
 }
 }

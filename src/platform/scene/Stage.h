@@ -64,6 +64,7 @@ class Stage {
 
     void RunFrame(double realSeconds);  // runs the steps that fit into this time; drops all beyond five
     void Step();                        // runs exactly one
+    double SecondsToNextStep() const { return StepSeconds - accumulator; }  // from the last RunFrame on
 
     float timeScale = 1;  // speed of game time; 0 stops it
     // In seconds. Both clocks count only the time of the steps, so they stop in the background.
