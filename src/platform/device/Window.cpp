@@ -86,8 +86,8 @@ void Window::Open(int width, int height) {
 }
 
 void Window::InitRenderer() {
-    constexpr int AdaptiveVsync = -1, Vsync = 1;
-    hasVsync = SDL_GL_SetSwapInterval(AdaptiveVsync) == 0 || SDL_GL_SetSwapInterval(Vsync) == 0;
+    // Not adaptive vsync (-1): a screen that refreshes more than 60 times a second would tear in every frame.
+    hasVsync = SDL_GL_SetSwapInterval(1) == 0;
     renderer = std::make_unique<Renderer>();
     UpdateViewport();
 }
