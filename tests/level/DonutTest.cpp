@@ -99,6 +99,8 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     CustomerObject& guest = *LeastPatientGuest();
     GameSetting.CUS_NUM = 1;  // one second is left
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s)) << "the time should run out";
+    shift.Tap(guest.StatusObj->node().CanvasPosition());
+    EXPECT_TRUE(CharacterObject::Instance()->ListTypePos.empty()) << "the chef should take no more orders";
     Hands hands;
     hands.dishes = OrderOf(guest);
     guest.TakeDishes(hands);

@@ -94,12 +94,17 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
 
 TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
     DonutLevel shift(Level, Rank, UnlockBoosters);
+    auto* pan = shift.Find<ClockManage>("fryer-1/clock");
+    shift.Tap("box-dough");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return !pan->IsFree(); }, 5s));
     for (auto [booster, button] : {std::pair{Speed, "booster-1"}, {FastCooking, "booster-3"}}) {
         shift.Tap(button);
         shift.Advance(0.2s);
         EXPECT_EQ(GetBooster(booster).Count(), 2) << "one of three should be used up";
         GetBooster(booster).Count() = 0;  // none is left for the next attempt
     }
+    shift.Advance(1s);
+    EXPECT_TRUE(pan->IsCooked()) << "food that was already frying should be done sooner, too";
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
@@ -120,6 +125,8 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;  // seconds left
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        guest->isPlusHeart = true;  // won't give a like any more
     GetBooster(Patience).Count() = 1;
     auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
@@ -135,6 +142,9 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should not open an offer";
     shift.Advance(3s);
-    for (auto& patience : waiting)  // full patience is `times`, and some of it has drained since the refill
-        EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
+    for (auto& patience : waiting) {  // full patience is `times`, and some of it has drained since the refill
+        ASSERT_TRUE(patience && patience->timeTemp > patience->times - 3);
+        EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->isPlusHeart)
+            << "the like should be back, too";
+    }
 }

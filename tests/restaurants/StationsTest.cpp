@@ -101,6 +101,13 @@ TEST(Stations, ADoubleTapBakesAnOrderedPizza) {
     ASSERT_TRUE(pizza.AdvanceUntil(isOrdered, 90s));
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
+    EXPECT_EQ(pizza.DishOn("board-1"), 0);
+    while (pizza.Find<ItemClick>("board-1")->FreePan())
+        for (auto* station : {"box-dough", "box-sauce", "board-1"}) pizza.Use(station);
+    for (auto* station : {"box-dough", "box-sauce", "box-chili"}) pizza.Use(station);
+    ASSERT_TRUE(isOrdered());
+    pizza.DoubleTap("board-1");
+    EXPECT_EQ(pizza.DishOn("board-1"), ChiliPizza) << "it should wait for an oven";
     EXPECT_EQ(GameSetting.Coins_Recycle, 0);
 }
 
@@ -276,6 +283,16 @@ TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     breakfast.Use("oven");
     EXPECT_FALSE(hasCroissants());
     EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
+}
+
+TEST(Stations, NewIceCreamFollowsWhenOneIsTaken) {
+    OpenKitchen pizza(PizzaKitchen, 89);
+    auto hasIceCream = [&] { return pizza.DishOn("cone-1") != 0; };
+    ASSERT_TRUE(pizza.AdvanceUntil(hasIceCream, 20s));
+    pizza.Use("box-chocolate");
+    pizza.Use("cone-1");
+    EXPECT_FALSE(hasIceCream());
+    EXPECT_TRUE(pizza.AdvanceUntil(hasIceCream, 20s));
 }
 
 TEST(Stations, SoupNeverBurns) {
