@@ -26,6 +26,10 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         SaveScreenshot("double-coins");
         const Vec2 continuePosition = play.Find("button-continue")->position;
         play.Tap("button-double-coins");
+        play.Advance(1s);
+        play.Tap("test-video/button-close");  // too early, so it doesn't count
+        play.Advance(1s);
+        play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
         play.Advance(pauseAfterAd);
@@ -52,6 +56,11 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     play.Advance(1s);
     const int guestsOrSecondsLeft = GameSetting.CUS_NUM;
     EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("button-video");
+    play.Advance(1s);
+    play.Tap("test-video/button-close");
+    play.Advance(1s);
+    EXPECT_FALSE(play.IsShown("booster-1-used")) << "the ad was closed too early";
     play.Tap("button-video");
     play.Advance(7s);
     EXPECT_TRUE(GameSetting.isOnPause);

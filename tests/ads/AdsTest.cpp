@@ -70,6 +70,11 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     const Vec2 offersPosition = play.Find("button-offers")->CanvasPosition();
     SaveScreenshot("map");
     play.Tap("button-video");
+    play.Advance(1s);
+    play.Tap("test-video/button-close");
+    play.Advance(1s);
+    EXPECT_FALSE(play.Find("reward")) << "the ad was closed too early";
+    play.Tap("button-video");
     play.WatchToTheEnd();
     play.Advance(3s);
     SaveScreenshot("reward");
@@ -122,6 +127,9 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 3);
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds)
         << "a clock that was ahead should not block ads for a year";
+    MapAdLimit.RecordWatched();
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 1)
+        << "yesterday's ads should no longer count";
 }
 
 TEST(Ads, AdsOfferedByAGuestGiveAReward) {
