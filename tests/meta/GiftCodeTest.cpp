@@ -100,6 +100,11 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     play.Advance(0.5s);
     SaveScreenshot("space-in-code");
     EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("GiftCodeBlank"));
+    play.Find<TextInput>("code-field")->SetValue("DONUT2027");
+    ASSERT_FALSE(play.IsShown("gift-code/wrong"));
+    play.Tap("gift-code/button-claim");
+    EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("gift-code/wrong"); }))
+        << "the player should be able to try again";
     OpenScreen("keys-info");
     EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when another screen covers its own";
 }

@@ -87,6 +87,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
+        EXPECT_EQ(play.Find<Text>("text-BtnSpin")->PlainText(), price ? std::to_string(price) : "Spin");
         play.Tap("wheel-rim");
         const bool isSpinning = !play.IsShown("spin-wheel/button-close");
         EXPECT_EQ(isSpinning, price == 0) << "a tap on the wheel should spin it only if that is free";

@@ -429,6 +429,9 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     auto takePresents = [&] {
         while (Missions::NextPresent().IsReady()) {
             Reward reward = RewardOf(Missions::NextPresent());
+            EXPECT_EQ((reward.coins > 0) + (reward.gems > 0) + (reward.heartMinutes > 0) + reward.boosters.size(),
+                      Missions::NextPresent().gifts.size())
+                << "everything in the present should arrive";
             coins += reward.coins;
             gems += reward.gems;
             ++presents;

@@ -5,6 +5,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/services/TestStore.h"
 #include "platform/widgets/Text.h"
+#include "shop/IAPStarterKit.h"
 #include "shop/PriceText.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
@@ -279,6 +280,7 @@ TEST(Shop, SomeSalesRestartWhenTheyEnd) {
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
         EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }
+    EXPECT_FALSE(IAPStarterKit::IsAnyForSale()) << "each starter kit should be sold only once";
     // The full price in percent of the reduced one, rounded up to a multiple of 5 (but 100.5 gives 100). 0 if no
     // reduction is known.
     for (auto [fullPrice, reducedPrice, percent] : {std::tuple{10.0f, 4.0f, 250},

@@ -96,6 +96,10 @@ TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);  // a player can't have more
     EXPECT_EQ(mail->GiftCount(), 2);
+    GameConstan.SetHeart(0);
+    mail->AcceptAll();
+    network->FinishDeletions(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 2) << "friends' requests are no gifts";
 }
 
 TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {

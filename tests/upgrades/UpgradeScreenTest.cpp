@@ -184,6 +184,8 @@ TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     OpenPopup("upgrade");  // nothing is left to upgrade, so the screen selects the first pan
     play.Advance(1s);
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Donut Fryer");
+    play.Tap("upgrade/item-1");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Juice Machine");
 }
 
 // A player who closes the screen right after a purchase hasn't received the gift for it.

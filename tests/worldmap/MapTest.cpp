@@ -284,9 +284,15 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     open("full-hearts");
     pressEscape();
     EXPECT_EQ(TopPopupName(), "") << "Escape should press the only button";
+    play.Tap("button-worlds");
+    play.Advance(1.5s);
+    EXPECT_EQ(TopPopupName(), "worlds");
+    pressEscape();
 
+    GameSetting.IDRestaurant = 1;
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
+    EXPECT_EQ(GameSetting.IDRestaurant, 2) << "the upgrades of the newest restaurant should open";
     const Vec2 closeButton = play.Find("upgrade/popup/button-close")->CanvasPosition();
     play.Tap(closeButton);
     play.Advance(0.2s);

@@ -361,6 +361,7 @@ TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
     TapWhenShown("button-collect");
     play.Advance(4s);
     EXPECT_EQ(GameConstan.GetGem(), gems + 5);
+    EXPECT_TRUE(Storage().HasKey("isSubscriber")) << "the offer should not come again";
 }
 
 TEST_F(WorldsTest, FireworksCelebrateTheFirstWinOfTheLastLevels) {
