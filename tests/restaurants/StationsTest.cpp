@@ -282,6 +282,9 @@ TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     HeldDishes() = {};
     breakfast.Use("oven");
     EXPECT_FALSE(hasCroissants());
+    HeldDishes() = {};
+    breakfast.Use("oven");
+    EXPECT_EQ(HeldDishes(), TwoDishes{}) << "an empty oven should give nothing";
     EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
 }
 

@@ -92,6 +92,9 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
             Goods after = Owned();
             for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
             EXPECT_GT(promised["gems"], 0);
+            if (name == "starter kits" || name == "limited offer") {
+                EXPECT_GT(promised["booster-1"], 0);
+            }
             EXPECT_EQ(Storage().GetString("NoAds"), "OK")
                 << "every purchase should switch off ads between levels";
             if (screen && !screen->IsClosing()) screen->HidePopup();
