@@ -11,7 +11,9 @@ class Random {
   public:
     explicit Random(uint32_t seed) : state(seed * 2654435761u + 1) {}
     double Next() {  // from 0 to 1
-        state ^= state << 13, state ^= state >> 17, state ^= state << 5;
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
         return state / 4294967296.0;
     }
     double NextSigned() { return 2 * Next() - 1; }  // from -1 to 1
