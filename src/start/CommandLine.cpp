@@ -57,7 +57,7 @@ Starts Skillet Legend. Without options, it opens the title screen.
   --popup NAME           open this popup in the first scene
   --stored KEY=VALUE     change a stored value first; can be repeated. Examples:
                          Levels1=17 (current level in world 1), PlayerCoins=900, PlayerGems1=50
-  --size 1280x720        set the size of the window; larger on screens beyond Full HD
+  --size 1280x720        set the size of the window
   --help                 show this help and exit
 
 The game uses your saved game, and --stored changes it. To use another one, set

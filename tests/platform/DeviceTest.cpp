@@ -68,8 +68,9 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
 
 TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
     TempFolder folder;
-    WriteFileAtomically(folder / "shipped.json",
-                        R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
+    WriteFileAtomically(
+        folder / "shipped.json",
+        R"({"testerTools": true, "windowWidth": 1600, "windowHeight": 900, "supportAddress": "a@b"})");
     WriteFileAtomically(folder / "player.json",
                         R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
     WriteFileAtomically(folder / "broken.json", "{");
@@ -78,7 +79,7 @@ TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
         settings.Read(folder / name);
     EXPECT_TRUE(settings.testerTools);
     EXPECT_EQ(settings.windowWidth, 800);
-    EXPECT_EQ(settings.windowHeight, 720);  // the default, because "tall" isn't a number
+    EXPECT_EQ(settings.windowHeight, 900);  // unchanged, because "tall" isn't a number
     EXPECT_EQ(settings.supportAddress, "a@b");
 }
 }

@@ -69,6 +69,24 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
     }
 }
 
+TEST(WindowSize, OnlyTheDefaultGrowsWithTheScreen) {
+    constexpr Vec2 Default{0, 0}, FullHd{1920, 1040}, FourK{3840, 2160}, Laptop{1366, 700};
+    struct Case {
+        Vec2 requested;
+        std::optional<Vec2> room;
+        Vec2 expected;
+    };
+    for (auto [requested, room, expected] :
+         {Case{Default, FullHd, {1280, 720}}, Case{Default, FourK, {2560, 1440}},
+          Case{Default, std::nullopt, {1280, 720}}, Case{{1280, 720}, FourK, {1280, 720}},
+          Case{{2560, 1440}, std::nullopt, {2560, 1440}}, Case{{1400, 1400}, Laptop, {700, 700}}}) {
+        SCOPED_TRACE(testing::Message() << requested.x << " x " << requested.y << " requested");
+        const Vec2 size = Window::InitialSize(requested, room);
+        EXPECT_NEAR(size.x, expected.x, 0.01);
+        EXPECT_NEAR(size.y, expected.y, 0.01);
+    }
+}
+
 TEST_F(WindowTest, GoesToTheBackgroundWhenMinimisedOrBehindAnotherWindow) {
     std::string events;
     TheDevice().onBackgroundChange.emplace_back([&](bool isAway) { events += isAway ? "away " : "back "; });

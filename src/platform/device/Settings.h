@@ -19,8 +19,7 @@ struct Settings {
     std::string newsletterLink = "/newsletter.html";
     std::string countryLink = "/country.json";  // returns {"countryCode": "DE"} for the caller's country
     bool testerTools = false;                   // F1 opens the debug window
-    // On a Full HD screen; larger screens get a larger window.
-    int windowWidth = 1280, windowHeight = 720;
+    int windowWidth = 0, windowHeight = 0;      // 0: suits the screen, see Window::InitialSize
     std::string language;  // such as "German"; "" means the player's choice, or else the system language
 
     void Read(const std::filesystem::path& file);  // applies the settings in the file, if it exists

@@ -19,17 +19,13 @@ namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // restaurants are drawn only up to this size
 const Color Background = Color::FromHex("#2b0f24");         // dark plum
 
-// Sizes are meant for a Full HD screen. A larger screen gets a larger window, which would look tiny otherwise. Shrinks
-// the window if the desktop has no room for it and its title bar. Without a display, any size fits.
-Vec2 FitToDesktop(Vec2 windowSize) {
-    constexpr float TitleBarHeight = 40;
+// The room that the desktop has for a window below its title bar; none without a display.
+std::optional<Vec2> DesktopRoom() {
+    constexpr int TitleBarHeight = 40;
     SDL_Rect desktop{};
     std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &desktop) != 0)
-        return windowSize;
-    const Vec2 room{static_cast<float>(desktop.w), static_cast<float>(desktop.h) - TitleBarHeight};
-    const float enlargement = std::max(1.0f, room.y / 1080);
-    return windowSize * std::min({enlargement, room.x / windowSize.x, room.y / windowSize.y});
+    if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &desktop) != 0) return {};
+    return Vec2{static_cast<float>(desktop.w), static_cast<float>(desktop.h - TitleBarHeight)};
 }
 }
 
@@ -40,6 +36,15 @@ Window& TheWindow() {
 
 Window::Window() : painter(std::make_unique<Painter>()), lastPainter(std::make_unique<Painter>()) {}
 Window::~Window() = default;  // the system frees the window and the context when the program ends
+
+Vec2 Window::InitialSize(Vec2 requested, std::optional<Vec2> room) {
+    // On a 4K screen, the default size would look tiny.
+    const float enlargement = room ? std::max(1.0f, room->y / 1080) : 1;
+    if (requested.x <= 0) requested.x = 1280 * enlargement;
+    if (requested.y <= 0) requested.y = 720 * enlargement;
+    if (!room) return requested;
+    return requested * std::min({1.0f, room->x / requested.x, room->y / requested.y});
+}
 
 void Window::Open(int width, int height) {
     if (window) {
@@ -62,7 +67,7 @@ void Window::Open(int width, int height) {
         throw std::runtime_error(std::string("no display: ") + SDL_GetError());
     if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
-    Vec2 size = FitToDesktop({static_cast<float>(width), static_cast<float>(height)});
+    Vec2 size = InitialSize({static_cast<float>(width), static_cast<float>(height)}, DesktopRoom());
     width = static_cast<int>(size.x);
     height = static_cast<int>(size.y);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it

@@ -4,6 +4,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <optional>
 
 #include "platform/base/Vec2.h"
 #include "platform/device/PictureFile.h"
@@ -19,7 +20,11 @@ class Window {
     Window();
     ~Window();
 
-    void Open(int width, int height);  // only resizes an open window; throws without a display or OpenGL
+    // Only resizes an open window. Throws without a display or OpenGL.
+    void Open(int width, int height);
+    // The size of a new window. Where `requested` is 0, it is 1280 x 720, or more on screens beyond Full HD. Shrinks the
+    // window if it doesn't fit into `room`; without a display, there is no `room`, and any size fits.
+    static Vec2 InitialSize(Vec2 requested, std::optional<Vec2> room);
     bool IsOpen() const { return window != nullptr; }
     // True while the game is minimised or the player uses another window, and once they have closed the game.
     bool IsInBackground() const { return inBackground; }
