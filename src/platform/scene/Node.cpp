@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "platform/base/BoundingBox.h"
+#include "platform/base/Names.h"
 #include "platform/scene/Stage.h"
 
 Node::Node(std::string nodeName) : name(std::move(nodeName)) {}
@@ -150,7 +151,8 @@ void Node::KeepBetweenScenes() { SetParent(TheStage().Persistent()); }
 
 Component& Node::Add(std::string_view type) {
     auto created = MakeComponent(type);
-    if (!created) throw std::runtime_error("there is no component " + std::string(type));
+    if (!created)
+        throw std::runtime_error("there is no such component" + SpellingHint(type, ComponentTypes()));
     Component& component = *created;
     Component::Attach(*this, std::move(created));
     return component;

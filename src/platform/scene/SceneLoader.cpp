@@ -98,8 +98,6 @@ class Builder : public FieldContext {
         }
         if (key == "children" || key == "template" || key == "layout" || key == "//")
             return;  // "//": a comment
-        // This component is thrown away at once: it only shows that the type exists.
-        if (!MakeComponent(key)) Fail("there is no such component" + SpellingHint(key, ComponentTypes()));
         pendingFields.emplace_back(&node.Add(key), value);
     }
 
