@@ -1,10 +1,8 @@
 #include "start/CommandLine.h"
 
 #include <getopt.h>
-#include <unistd.h>
 
 #include <cstdio>
-#include <filesystem>
 
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
@@ -23,11 +21,11 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Sets environment variables so that the game runs without a window and sound, and doesn't use the player's data
-// folder. Variables that are already set stay as they are.
+// Sets environment variables so that the game runs without a window and sound, and with a data folder of its own
+// inside the player's. Variables that are already set stay as they are.
 void PrepareForScreenshot() {
-    std::string name = "skillet-legend-picture-" + std::to_string(getuid());  // one per user of the machine
-    std::string folder = std::filesystem::temp_directory_path() / name;
+    // Not in the temp folder: another user could create it there first, with links to the player's files.
+    std::string folder = TheDevice().DataFolder() / "screenshot";
     for (auto [variable, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
                                    {"SDL_AUDIODRIVER", "dummy"},
                                    {"SKILLET_DATA", folder.c_str()}})
