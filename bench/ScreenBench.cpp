@@ -10,6 +10,7 @@
 
 #include "FreeSpriteSheets.h"
 #include "app/Packs.h"
+#include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/SceneLoader.h"
@@ -32,7 +33,7 @@ void OpenWindow() {
 
 // Writes a sprite sheet with one picture, a disc with a soft edge, and registers it as "bench/disc".
 void CreateDiscPicture() {
-    auto folder = std::filesystem::temp_directory_path() / "skillet-bench";
+    auto folder = TheDevice().DataFolder() / "bench";
     Pixels disc{64, 64, {}};
     for (int i = 0; i < 64 * 64; ++i) {
         float distance = std::hypot(static_cast<float>(i % 64) - 31.5f, static_cast<float>(i / 64) - 31.5f);
