@@ -1,6 +1,6 @@
 // The only way to buy something for coins or gems:
 //
-//     Pay({.gems = 10, .reason = "BUY_HEART"}, [this] { GameConstan.AddHeart(1), HidePopup(); });
+//     Pay({.gems = 10, .reason = "BUY_HEART"}, [] { GameConstan.AddHeart(1); });
 //
 // Takes the price and calls `grant`, in one write to local storage. If the player has too little, takes nothing
 // and opens an offer instead: to buy gems, or to pay gems for the missing coins. In the second case `grant` is
