@@ -2,6 +2,7 @@
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int achievement, int count) {
@@ -10,4 +11,12 @@ void AddScoreAchiment(int achievement, int count) {
     if (GameSetting.isStartGame && GameSetting.IDWorldMap == 0) return;
     std::string key = "ScoreType" + std::to_string(achievement);
     UserDataUtils::SetInt(key, Storage().GetInt(key) + count);
+}
+
+void CountDayPlayed() {
+    constexpr int DaysPlayedAchievement = 1;  // its number in content/balance/awards.txt
+    auto lastCounted = StoredTime("TIME_PLAY");
+    if (lastCounted && Now() - *lastCounted < SecondsPerDay) return;
+    AddScoreAchiment(DaysPlayedAchievement);
+    UserDataUtils::SetString("TIME_PLAY", Now().ToString());
 }

@@ -8,6 +8,7 @@
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
+#include "state/Achievements.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -91,6 +92,7 @@ void ManageLevel::OnStart() {
             fireworks->LaunchNearest(position);
         });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;  // nothing reads these two at present
+    CountDayPlayed();
     ReUpdateUI();
 }
 

@@ -27,5 +27,9 @@ TEST(Housekeeping, CountsDaysAndRenewsTheFreeSpin) {
         RunHousekeeping();
         EXPECT_EQ(Storage().GetInt("ScoreType1"), hasNewDay + 1) << lastDayCounted;
         EXPECT_FALSE(Storage().HasKey("FreeSpin")) << lastFreeSpin;
+        play.now = play.now + 86400;  // the game stays open
+        TheStage().Open("Map1");
+        play.Advance(1s);
+        EXPECT_EQ(Storage().GetInt("ScoreType1"), hasNewDay + 2) << lastDayCounted;
     }
 }
