@@ -34,7 +34,8 @@ class IdleMotion : public Component {
   private:
     void Drift();
 
-    float elapsedSeconds = 0, phaseSeconds = 0;
+    double elapsedSeconds = 0;  // a float would stop growing after six days
+    float phaseSeconds = 0;
     Vec2 restPosition, restScale;
     float restRotation = 0, restOpacity = 1;
 };

@@ -15,5 +15,5 @@ class MerryGoRound : public Component {
     void SortHorsesByDepth();
     float Angle(size_t horseIndex) const;  // in radians; 0 is the front
 
-    float time = 0;  // seconds
+    double time = 0;  // seconds
 };
