@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <ctime>
 #include <thread>
 
 #include "platform/device/Device.h"
@@ -41,6 +42,14 @@ void OpenStorage() {
     Storage().Open(folder / "values");
 }
 
+// How long the computer has slept since it was started: only the first of these clocks counts that time.
+int64_t SecondsAsleep() {
+    timespec sinceStart{}, awake{};
+    clock_gettime(CLOCK_BOOTTIME, &sinceStart);
+    clock_gettime(CLOCK_MONOTONIC, &awake);
+    return sinceStart.tv_sec - awake.tv_sec;
+}
+
 void RunMainLoop() {
     using SteadyClock = std::chrono::steady_clock;
     auto secondsSince = [](SteadyClock::time_point start) {
@@ -48,9 +57,13 @@ void RunMainLoop() {
     };
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
+    int64_t secondsAsleep = SecondsAsleep();
     TheStage().Step();  // lays out the first scene before it is drawn
     for (auto frameStart = SteadyClock::now(); !TheDevice().isQuitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
+        // After a laptop was closed, the screen may still be locked.
+        const int64_t secondsAsleepBefore = std::exchange(secondsAsleep, SecondsAsleep());
+        if (secondsAsleep > secondsAsleepBefore + 1) window.WaitForPlayer();  // 1 allows for rounding
         if (window.IsInBackground()) {
             if (window.DrawIfChanged()) window.Present();  // it may still be in view
             // Sleeps until the next event, but continues downloads as often as in the foreground.

@@ -103,6 +103,19 @@ TEST_F(WindowTest, GoesToTheBackgroundWhenMinimisedOrBehindAnotherWindow) {
     send(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_EQ(events, "away back ");
     EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+
+    SDL_Event mouseMove{};
+    mouseMove.type = SDL_MOUSEMOTION;
+    TheWindow().WaitForPlayer();
+    EXPECT_EQ(events, "away back away ");
+    Send(mouseMove);
+    EXPECT_EQ(events, "away back away back ");
+    send(SDL_WINDOWEVENT_FOCUS_LOST);
+    TheWindow().WaitForPlayer();
+    Send(mouseMove);
+    EXPECT_TRUE(TheWindow().IsInBackground())
+        << "the mouse may pass over the game while another window is in use";
+    send(SDL_WINDOWEVENT_FOCUS_GAINED);
     TheDevice().onBackgroundChange.pop_back();
 }
 

@@ -28,6 +28,7 @@ class Window {
     bool IsOpen() const { return window != nullptr; }
     // True while the game is minimised or the player uses another window, and once they have closed the game.
     bool IsInBackground() const { return inBackground; }
+    void WaitForPlayer();  // stays in the background until the player uses the mouse, the keyboard or the touchscreen
 
     bool HandleEvents();  // true if there were any
     // Draws a frame; Present then shows it.
@@ -67,7 +68,7 @@ class Window {
     Vec2 windowPixels;                         // size of the window in pixels
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;
-    bool inBackground = false, hasVsync = false;
+    bool inBackground = false, waitsForPlayer = false, hasVsync = false;
     bool needsRedraw = true;  // DrawIfChanged draws the next frame even if the scene is the same
 };
 

@@ -22,7 +22,14 @@ bool Window::HandleEvents() {
     return hadEvents;
 }
 
+void Window::WaitForPlayer() {
+    if (inBackground) return;
+    SetInBackground(true);
+    waitsForPlayer = true;
+}
+
 void Window::SetInBackground(bool isInBackground) {
+    waitsForPlayer = false;
     if (std::exchange(inBackground, isInBackground) == isInBackground) return;
     if (isInBackground) TheInput().CancelTouches();
     // SDL keeps the screen on from the start. In the background, the desktop may turn it off and lock it again.
@@ -43,6 +50,9 @@ void Window::HandleEvent(const SDL_Event& event) {
     auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // at least 1, because the mouse counts as finger 0
         return static_cast<int>(touch.fingerId % 1000) + 1;  // SDL's IDs may not fit into an int
     };
+    const bool isFromPlayer = event.type == SDL_MOUSEMOTION || event.type == SDL_MOUSEBUTTONDOWN ||
+                              event.type == SDL_KEYDOWN || event.type == SDL_FINGERDOWN;
+    if (waitsForPlayer && isFromPlayer) SetInBackground(false);
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
