@@ -132,6 +132,7 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndAsksForAName) {
     play.Advance(1s);
     SaveScreenshot("name-wrong");
     EXPECT_EQ(Name(), "") << "a name with symbols should be rejected";
+    EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus()) << "the player should be able to correct it";
     play.Tap("mark-cross");  // empties the field
     play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");

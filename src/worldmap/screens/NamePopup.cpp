@@ -75,7 +75,10 @@ void NamePopup::clickConfirm() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Suggest();  // replaces a blank name
-    if (!HasOnlyNameCharacters(field->Value())) return Shake(field->node(), /*distance=*/8);
+    if (!HasOnlyNameCharacters(field->Value())) {
+        FocusField();  // lets the player correct the name
+        return Shake(field->node(), /*distance=*/8);
+    }
     const std::string& name = field->Value();
     size_t first = name.find_first_not_of(' ');  // the stored name has no spaces around it
     UserDataUtils::SetString("NamePlayer", name.substr(first, name.find_last_not_of(' ') + 1 - first));
