@@ -143,6 +143,13 @@ void SpinWheel::OnUpdate() {
     const float angleSinceTick = std::fmod(turned + SlotAngle - FirstLineAngle, SlotAngle);
     Part(*this, "wheel-pointer").rotation =
         isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleSinceTick / FallAngle) : 0;
+
+    // A blur covers the slots while they pass quickly. Their light and dark colours would flicker ten times a second,
+    // which can trigger seizures in players with photosensitive epilepsy.
+    constexpr float SharpSpeed = 3, BlurredSpeed = 8, MaxBlur = 0.9f;  // speeds in degrees per step
+    const float speed = turned - std::exchange(lastTurned, turned);
+    Part(*this, "wheel-blur").opacity =
+        MaxBlur * std::clamp((speed - SharpSpeed) / (BlurredSpeed - SharpSpeed), 0.0f, 1.0f);
 }
 
 void SpinWheel::Fields(FieldList& f) {

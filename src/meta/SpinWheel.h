@@ -23,5 +23,6 @@ class SpinWheel : public UIPopup {
     void UpdateButtons();
     Task PlaySpin(int slot, Reward reward);
     bool isSpinning = false;
+    float lastTurned = 0;          // how far the wheel had turned by the last step, in degrees
     PendingRewards pendingReward;  // the reward of the current spin, until RewardPopup takes it over
 };
