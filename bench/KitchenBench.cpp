@@ -1,6 +1,9 @@
 // Measures for each restaurant how long it takes to open, and how long a frame takes while it is full of guests.
 #include <benchmark/benchmark.h>
 
+#include <cstdlib>
+#include <string>
+
 #include "FreeSpriteSheets.h"
 #include "app/LevelSetup.h"
 #include "app/Packs.h"

@@ -2,6 +2,8 @@
 // Nothing is drawn on the screen.
 #include <benchmark/benchmark.h>
 
+#include <string>
+
 #include "platform/draw/Painter.h"
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"

@@ -3,10 +3,14 @@
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include <vector>
 
 #include "FreeSpriteSheets.h"
 #include "app/Packs.h"

@@ -3,7 +3,9 @@
 // its own.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <ctime>
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "social/UserDataSyncBehavior.h"

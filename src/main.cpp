@@ -4,10 +4,17 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
+#include <filesystem>
+#include <stdexcept>
 #include <thread>
+#include <utility>
 
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"

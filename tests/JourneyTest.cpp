@@ -3,6 +3,9 @@
 
 #include <algorithm>
 #include <iterator>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "platform/device/Settings.h"
 #include "platform/storage/KeyValueStore.h"

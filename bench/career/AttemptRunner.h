@@ -1,5 +1,7 @@
 // Plays a level once, from opening the restaurant through any tutorial to the result screen.
 #pragma once
+#include <random>
+
 #include "CareerLog.h"
 #include "Player.h"
 #include "support/Playthrough.h"

@@ -1,6 +1,7 @@
 #include "BoosterStrategy.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/Boosters.h"
 #include "level/CustomerObject.h"

@@ -1,5 +1,7 @@
 #include "Career.h"
 
+#include <string>
+
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"

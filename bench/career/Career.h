@@ -2,6 +2,8 @@
 // the level that the map's large button opens. After losing several times in a row, they go back to easier levels
 // for coins.
 #pragma once
+#include <random>
+
 #include "AttemptRunner.h"
 #include "Errands.h"
 

@@ -1,5 +1,8 @@
 #include "Errands.h"
 
+#include <string>
+#include <utility>
+
 #include "meta/Achievement.h"
 #include "meta/Outfit.h"
 #include "meta/SpinWheel.h"

@@ -1,5 +1,10 @@
 #include "FirstAttempts.h"
 
+#include <algorithm>
+#include <cstdio>
+#include <random>
+#include <string>
+
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/KitchenBot.h"

@@ -2,7 +2,10 @@
 //     career PLAYER [SEED] [stars]                  from the first level to the last; "stars": then also for all stars
 //     career levels PLAYER [COUNT] [RESTAURANT]     COUNT first attempts at each level and star
 // PLAYER is slow, usual or quick. Each SEED gives a different career.
+#include <algorithm>
 #include <cstdio>
+#include <string>
+#include <vector>
 
 #include "Career.h"
 #include "FirstAttempts.h"

@@ -5,8 +5,15 @@
 // and levels. CPU times are those of the game's own thread, so they are reliable even on a busy machine.
 #include <SDL.h>
 
+#include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <ctime>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"

@@ -5,8 +5,8 @@
 #include <SDL.h>
 
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
+#include <utility>
 
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"

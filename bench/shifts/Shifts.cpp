@@ -4,6 +4,14 @@
 // Goals: 1 coins, 2 dishes, 3 likes. Rules: 0 none, 1 nothing thrown away, 2 nothing burnt, 3 no guest lost.
 // With the environment variable TRACE=1, also prints all food and orders whenever they change. With
 // SCREENSHOT_DIR=FOLDER, saves a screenshot there every 10 seconds.
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <set>
+#include <string>
+#include <utility>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"

@@ -2,6 +2,8 @@
 // AdOffer.cpp: "AdButton": "shop-gems". The button always checks the shop's daily limit, so use it only for the
 // shop's offers.
 #pragma once
+#include <string>
+
 #include "platform/scene/Component.h"
 
 class AdButton : public Component {

@@ -1,6 +1,8 @@
 #include "ads/AdOffer.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
 #include "ads/MapAd.h"
 #include "ads/RewardRaffle.h"

@@ -3,6 +3,7 @@
 // defines all offers.
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "popups/UIPopup.h"

@@ -1,5 +1,8 @@
 #include "ads/AllAdsController.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "ads/AdOffer.h"
 #include "ads/TestVideo.h"
 #include "app/ProcessLoading.h"

@@ -3,6 +3,7 @@
 // callback runs only when the next ad is requested. The game is muted while an ad plays.
 #pragma once
 #include <array>
+#include <functional>
 #include <optional>
 #include <string>
 

@@ -1,5 +1,9 @@
 #include "ads/RewardRaffle.h"
 
+#include <algorithm>
+#include <iterator>
+#include <string>
+
 #include "app/Boosters.h"
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"

@@ -1,4 +1,6 @@
 // Two popups that offer an ad: one in the shop, and one after the shop has closed.
+#include <string>
+
 #include "ads/AdOffer.h"
 #include "ads/AllAdsController.h"
 #include "platform/scene/Stage.h"

@@ -1,6 +1,8 @@
 #include "ads/TestVideo.h"
 
 #include <array>
+#include <cmath>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "platform/draw/Layers.h"

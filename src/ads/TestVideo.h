@@ -2,6 +2,9 @@
 // it earlier gives no reward. The result is reported without waiting for the closing animation, so that the
 // reward can't be lost during it.
 #pragma once
+#include <functional>
+#include <memory>
+
 #include "platform/services/AdNetwork.h"
 #include "popups/UIPopup.h"
 

@@ -1,5 +1,8 @@
 #include "app/AudioManage.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/sound/Sound.h"

@@ -1,5 +1,7 @@
 #include "app/Boosters.h"
 
+#include <algorithm>
+
 #include "app/MyFirebaseTracking.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"

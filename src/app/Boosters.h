@@ -1,5 +1,8 @@
 // A row of the table of boosters, with functions for the screens that show, sell or use them.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "state/BoosterTable.h"
 #include "state/GameData.h"
 

@@ -1,5 +1,8 @@
 #include "app/ControlLoading.h"
 
+#include <string>
+#include <vector>
+
 #include "platform/base/Random.h"
 #include "platform/widgets/Text.h"
 #include "state/GameData.h"

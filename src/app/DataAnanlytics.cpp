@@ -1,5 +1,8 @@
 #include "app/DataAnanlytics.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
 constexpr const char *giftCodeSheet = "GiftCode", *newsletterSheet = "UserInfo";
 

@@ -1,7 +1,10 @@
 // Reads and writes the game's two online tables: gift codes, and players who subscribed to the newsletter. Despite
 // its name, it has nothing to do with analytics.
 #pragma once
+#include <functional>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "platform/services/Spreadsheet.h"
 

@@ -1,5 +1,10 @@
 #include "app/DownloadHandle.h"
 
+#include <algorithm>
+#include <filesystem>
+#include <functional>
+#include <system_error>
+
 #include "app/MyFirebaseTracking.h"
 #include "app/Packs.h"
 #include "app/VersionFile.h"

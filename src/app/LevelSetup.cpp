@@ -1,5 +1,8 @@
 #include "app/LevelSetup.h"
 
+#include <exception>
+#include <string>
+
 #include "app/Boosters.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"

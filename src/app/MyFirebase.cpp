@@ -1,5 +1,7 @@
 #include "app/MyFirebase.h"
 
+#include <utility>
+
 #include "platform/services/Analytics.h"
 
 MyFirebaseState MyFirebase;

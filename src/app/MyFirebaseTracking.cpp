@@ -1,5 +1,9 @@
 #include "app/MyFirebaseTracking.h"
 
+#include <algorithm>
+#include <initializer_list>
+#include <utility>
+
 #include "app/MyFirebase.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"

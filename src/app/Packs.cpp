@@ -1,5 +1,10 @@
 #include "app/Packs.h"
 
+#include <algorithm>
+#include <map>
+#include <system_error>
+#include <utility>
+
 #include "app/VersionFile.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -1,5 +1,8 @@
 #include "app/PendingRewards.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Json.h"
 #include "platform/scene/Stage.h"

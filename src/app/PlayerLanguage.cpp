@@ -1,5 +1,7 @@
 #include "app/PlayerLanguage.h"
 
+#include <map>
+
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/storage/KeyValueStore.h"

@@ -1,5 +1,10 @@
 #include "app/ProcessLoading.h"
 
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/Packs.h"
 #include "platform/draw/Layers.h"

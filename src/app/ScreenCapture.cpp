@@ -1,5 +1,7 @@
 #include "app/ScreenCapture.h"
 
+#include <utility>
+
 #include "platform/device/Window.h"
 #include "platform/scene/Stage.h"
 

@@ -1,5 +1,7 @@
 #include "app/SkeletonIRVExample.h"
 
+#include <utility>
+
 #include "platform/net/HttpClient.h"
 #include "state/NotificationCenter.h"
 

@@ -1,5 +1,7 @@
 #include "app/VersionFile.h"
 
+#include <algorithm>
+
 #include "app/Packs.h"
 #include "platform/device/Settings.h"
 #include "platform/storage/KeyValueStore.h"

@@ -2,6 +2,8 @@
 // the configuration database and all packs. The game reads it at each start, and again before each pack download,
 // because the game may run for days.
 #pragma once
+#include <string>
+
 #include "platform/base/Json.h"
 #include "platform/net/HttpClient.h"
 

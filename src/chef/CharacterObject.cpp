@@ -1,5 +1,8 @@
 #include "chef/CharacterObject.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
 #include "kitchen/ItemClick.h"

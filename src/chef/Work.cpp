@@ -1,5 +1,8 @@
 // The chef's work when she arrives at a place. It depends on the place's action; all restaurants share these
 // actions.
+#include <algorithm>
+#include <span>
+
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"

@@ -1,5 +1,8 @@
 #include "kitchen/ClockManage.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/SoundLoops.h"

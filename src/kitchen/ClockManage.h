@@ -3,6 +3,9 @@
 // soon the food burns. In the last quarter of that time a fire replaces the tick mark. Times depend on the item's
 // upgrade level. The clock may cover other stations, so a tap on it counts as a tap on its own station.
 #pragma once
+#include <functional>
+#include <string_view>
+
 #include "platform/widgets/TouchTarget.h"
 
 class Station;

@@ -1,5 +1,7 @@
 #include "kitchen/DishView.h"
 
+#include <algorithm>
+
 #include "kitchen/Dishes.h"
 #include "platform/base/BoundingBox.h"
 #include "platform/draw/Painter.h"

@@ -1,5 +1,6 @@
 #include "kitchen/Dishes.h"
 
+#include <algorithm>
 #include <set>
 
 #include "platform/draw/Picture.h"

@@ -1,5 +1,7 @@
 #include "kitchen/DrinkMachine.h"
 
+#include <algorithm>
+
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/ItemClick.h"

@@ -2,6 +2,7 @@
 // machine's upgrade level, but at least `minCups`.
 #pragma once
 #include <span>
+#include <string>
 #include <vector>
 
 #include "platform/scene/Component.h"

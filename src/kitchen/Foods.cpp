@@ -1,5 +1,7 @@
 #include "kitchen/Foods.h"
 
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"

@@ -1,5 +1,8 @@
 #include "kitchen/ItemClick.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"

@@ -3,6 +3,8 @@
 // and, under some conditions, the dish on a board.
 #pragma once
 #include <array>
+#include <span>
+#include <string_view>
 #include <vector>
 
 #include "kitchen/Hands.h"

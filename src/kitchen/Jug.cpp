@@ -1,5 +1,7 @@
 #include "kitchen/Jug.h"
 
+#include <utility>
+
 #include "kitchen/Dishes.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

@@ -3,6 +3,9 @@
 // starts. Where a route skips every other node, guests walk twice as fast.
 #include "kitchen/Routes.h"
 
+#include <algorithm>
+#include <iterator>
+#include <map>
 #include <sstream>
 
 #include "state/Restaurants.h"

@@ -1,5 +1,7 @@
 #include "kitchen/SoundLoops.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
 #include "platform/scene/Stage.h"

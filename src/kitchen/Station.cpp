@@ -1,5 +1,9 @@
 #include "kitchen/Station.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "kitchen/Dishes.h"
 #include "kitchen/Foods.h"
 #include "platform/scene/FieldList.h"

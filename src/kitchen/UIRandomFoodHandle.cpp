@@ -1,5 +1,9 @@
 #include "kitchen/UIRandomFoodHandle.h"
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "app/ProcessLoading.h"
 #include "kitchen/DishView.h"
 #include "platform/base/Random.h"

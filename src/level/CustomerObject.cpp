@@ -1,5 +1,9 @@
 #include "level/CustomerObject.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "kitchen/Routes.h"
 #include "level/ClickCoin.h"

@@ -1,6 +1,11 @@
 // Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
 // isOrder: the guest is at their place, served or not. isServe: the guest has everything they ordered.
 // ProductID: the dishes still to be served. LstIDFoodTemp: the whole order, with -1 in place of each served dish.
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"

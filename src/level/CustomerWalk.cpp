@@ -1,4 +1,8 @@
 // How guests walk: in from the street, to a place or straight out again, and home when they have finished.
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "kitchen/Routes.h"
 #include "level/CustomerObject.h"

@@ -1,5 +1,8 @@
 #include "level/GameManage.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/SoundLoops.h"
 #include "kitchen/Station.h"

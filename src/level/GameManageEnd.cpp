@@ -1,4 +1,7 @@
 // The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
+#include <algorithm>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"

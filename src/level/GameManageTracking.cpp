@@ -1,4 +1,6 @@
 // Reports the end of a level to the analytics.
+#include <string>
+
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
 #include "platform/base/Json.h"

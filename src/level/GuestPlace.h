@@ -1,5 +1,8 @@
 // A place where a guest sits or stands and is served.
 #pragma once
+#include <array>
+#include <vector>
+
 #include "kitchen/ItemClick.h"
 
 class CustomerObject;

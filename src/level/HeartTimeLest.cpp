@@ -1,5 +1,10 @@
 #include "level/HeartTimeLest.h"
 
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/StatusObject.h"

@@ -1,5 +1,7 @@
 #include "level/LevelResult.h"
 
+#include <algorithm>
+
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 

@@ -1,5 +1,9 @@
 #include "level/LevelState.h"
 
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "app/Boosters.h"
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"

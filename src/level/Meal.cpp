@@ -1,5 +1,9 @@
 #include "level/Meal.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
 #include "platform/draw/Layers.h"

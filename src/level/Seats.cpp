@@ -1,5 +1,9 @@
 #include "level/Seats.h"
 
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
 #include "state/Restaurants.h"
 #include "state/SharedTypes.h"
 

@@ -1,7 +1,6 @@
 // Where guests sit and stand in each restaurant, which place a new guest takes, and the doors.
 #pragma once
 #include <functional>
-#include <vector>
 
 #include "kitchen/Routes.h"
 

@@ -1,5 +1,7 @@
 #include "level/StatusObject.h"
 
+#include <algorithm>
+
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/DishView.h"

@@ -1,6 +1,5 @@
 // Opens screens over the kitchen, and leaves the level.
 #pragma once
-#include <string>
 
 #include "state/SharedTypes.h"
 #include "state/Singleton.h"

@@ -1,5 +1,7 @@
 #include "level/WinRecord.h"
 
+#include <utility>
+
 #include "level/LevelResult.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"

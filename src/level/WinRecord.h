@@ -1,6 +1,8 @@
 // Stores what a win changes: progress, achievements, the piggy bank, the rewards, and how many wins have
 // passed since the last offer or request for a rating.
 #pragma once
+#include <string>
+
 #include "app/PendingRewards.h"
 
 void RecordWin();  // stores everything except the rewards; WinRewards::Record calls it

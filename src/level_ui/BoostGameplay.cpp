@@ -1,5 +1,9 @@
 #include "level_ui/BoostGameplay.h"
 
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

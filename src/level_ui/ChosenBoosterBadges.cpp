@@ -1,5 +1,7 @@
 #include "level_ui/ChosenBoosterBadges.h"
 
+#include <utility>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "state/GameSetting.h"

@@ -1,7 +1,5 @@
 #include "level_ui/Combo.h"
 
-#include <utility>
-
 void Combo::CountDish() {
     if (count == MaxCount) wasExceeded = true;
     else ++count;

@@ -1,5 +1,10 @@
 #include "level_ui/GameLost.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"

@@ -1,5 +1,8 @@
 #include "level_ui/GameWin.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"

@@ -1,6 +1,8 @@
 // The screen after a won level: stars land, and the rewards count up and are granted. Each reward is granted
 // exactly once, whatever the player taps.
 #pragma once
+#include <vector>
+
 #include "level/WinRecord.h"
 #include "popups/UIPopup.h"
 

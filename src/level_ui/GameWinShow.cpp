@@ -1,5 +1,11 @@
 // The part of GameWin that animates the screen (characters jump in, stars land, rewards count up) and
 // arranges its tiles and buttons.
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"

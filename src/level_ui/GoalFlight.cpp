@@ -1,5 +1,9 @@
 #include "level_ui/GoalFlight.h"
 
+#include <cmath>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "level_ui/TopBar.h"
 #include "platform/draw/Layers.h"

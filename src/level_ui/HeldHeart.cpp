@@ -1,5 +1,7 @@
 #include "level_ui/HeldHeart.h"
 
+#include <utility>
+
 #include "level/GameManage.h"
 #include "level_ui/TopBar.h"
 #include "platform/storage/KeyValueStore.h"

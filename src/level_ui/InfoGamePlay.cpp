@@ -1,5 +1,8 @@
 #include "level_ui/InfoGamePlay.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

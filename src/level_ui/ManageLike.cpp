@@ -1,5 +1,7 @@
 // In levels whose goal is likes, a heart beats above the head of a guest who gives a like, and flies to the
 // goal counter. The effect is purely visual: the like is already counted.
+#include <string>
+
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"

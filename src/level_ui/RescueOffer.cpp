@@ -1,5 +1,8 @@
 #include "level_ui/RescueOffer.h"
 
+#include <string>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "kitchen/ClockManage.h"

@@ -1,6 +1,9 @@
 // Offers a booster to continue a level that would otherwise be lost: more time, more guests, or a second chance
 // after a broken rule. The player uses a booster they have or buys one. If they close the offer, the level is lost.
 #pragma once
+#include <span>
+#include <string_view>
+
 #include "level_ui/BoosterOffer.h"
 
 enum class Rescue { MoreTime, MoreGuests, SecondChance };

@@ -1,5 +1,9 @@
 #include "level_ui/TopBar.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

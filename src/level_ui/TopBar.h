@@ -1,6 +1,8 @@
 // The bar above a running level: the time left or the number of guests still to come, the goal and the clock of the
 // combo.
 #pragma once
+#include <vector>
+
 #include "level_ui/Combo.h"
 #include "state/Singleton.h"
 

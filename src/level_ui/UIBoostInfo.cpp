@@ -1,5 +1,7 @@
 #include "level_ui/UIBoostInfo.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "level/LevelState.h"

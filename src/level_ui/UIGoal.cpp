@@ -1,5 +1,7 @@
 #include "level_ui/UIGoal.h"
 
+#include <functional>
+
 #include "app/AudioManage.h"
 #include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"

@@ -1,5 +1,7 @@
 #include "level_ui/UIHoldHandle.h"
 
+#include <utility>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 

@@ -1,6 +1,7 @@
 #include "meta/Achievement.h"
 
 #include <algorithm>
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"

@@ -1,5 +1,8 @@
 #include "meta/AchievementItem.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,9 @@
 #include "meta/AchievementNotice.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"
 #include "platform/motion/Tween.h"

@@ -1,6 +1,8 @@
 // The banner on the map that announces a newly reached tier of an achievement. It stays until the player closes it,
 // or taps it to open the list of achievements. While another popup is open above it, the banner is invisible.
 #pragma once
+#include <functional>
+
 #include "popups/UIPopup.h"
 
 class achievementNotice : public UIPopup {

@@ -1,5 +1,7 @@
 #include "meta/CharacterBurger.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "meta/Outfit.h"
 #include "meta/UIDecorateHandle.h"

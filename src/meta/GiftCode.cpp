@@ -1,5 +1,8 @@
 #include "meta/GiftCode.h"
 
+#include <map>
+#include <string>
+
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 

@@ -1,5 +1,7 @@
 #include "meta/MorgameManage.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"

@@ -1,6 +1,9 @@
 #include "meta/PushMessage.h"
 
+#include <algorithm>
 #include <charconv>
+#include <string>
+#include <system_error>
 
 #include "state/GameConstan.h"
 

@@ -1,6 +1,7 @@
 #include "meta/SettingControler.h"
 
 #include <algorithm>
+#include <string>
 
 #include "app/AudioManage.h"
 #include "app/NotificationSwitch.h"

@@ -1,5 +1,7 @@
 // The languages of the game, each by its native name. A tap changes all texts immediately.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class SettingLanguage : public UIPopup {

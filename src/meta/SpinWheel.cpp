@@ -1,7 +1,11 @@
 #include "meta/SpinWheel.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <numeric>
+#include <string>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "app/Boosters.h"

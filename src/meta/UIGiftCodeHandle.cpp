@@ -1,5 +1,8 @@
 #include "meta/UIGiftCodeHandle.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "meta/GiftCode.h"
 #include "platform/base/Utf8.h"

@@ -1,6 +1,8 @@
 // The popup to enter a gift code. Its gift box rocks while the code is checked. If the code is valid, RewardPopup
 // takes over and shows the box opening.
 #pragma once
+#include <vector>
+
 #include "app/DataAnanlytics.h"  // for ModelGiftCode
 #include "popups/UIPopup.h"
 

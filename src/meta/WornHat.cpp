@@ -1,5 +1,7 @@
 #include "meta/WornHat.h"
 
+#include <string>
+
 #include "meta/Outfit.h"
 #include "platform/widgets/Image.h"
 

@@ -1,5 +1,9 @@
 #include "popups/BoosterBadges.h"
 
+#include <algorithm>
+#include <cmath>
+#include <string>
+
 #include "app/Boosters.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"

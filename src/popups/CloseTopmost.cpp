@@ -1,5 +1,7 @@
 #include "popups/CloseTopmost.h"
 
+#include <string_view>
+
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"

@@ -1,5 +1,9 @@
 #include "popups/ConvertCoinToGem.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"

@@ -2,6 +2,8 @@
 // coins: they can pay with all their coins and cover the rest in gems. The popup charges nothing itself; it tells
 // Pay() how much to charge.
 #pragma once
+#include <functional>
+
 #include "popups/UIPopup.h"
 
 class ConvertCoinToGem : public UIPopup {

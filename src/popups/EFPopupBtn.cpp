@@ -1,5 +1,8 @@
 #include "popups/EFPopupBtn.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include "platform/draw/Clip.h"
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"

@@ -5,6 +5,8 @@
 // When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have
 // another delay for this "full page": durationShowFull.
 #pragma once
+#include <vector>
+
 #include "platform/scene/Component.h"
 #include "ui_fx/Entrance.h"
 

@@ -1,5 +1,8 @@
 #include "popups/FlyToWallet.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/PendingRewards.h"
 #include "platform/scene/Stage.h"

@@ -1,5 +1,7 @@
 #include "popups/GoalTiles.h"
 
+#include <string>
+
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/TimeText.h"

@@ -1,5 +1,8 @@
 #include "popups/MiniTopbar.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/motion/Tween.h"

@@ -2,6 +2,8 @@
 // for coins, gems, hearts and boosters, or only for some of them, depending on its layout. A tap on a wallet opens
 // the shop. Each of these popups has its own bar; if several are open, only the topmost bar is visible.
 #pragma once
+#include <string_view>
+
 #include "platform/scene/Component.h"
 #include "ui_fx/AnimatedNumber.h"
 

@@ -1,5 +1,9 @@
 #include "popups/Parts.h"
 
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
 #include "platform/base/Names.h"
 #include "platform/scene/Node.h"
 #include "platform/widgets/Image.h"

@@ -1,5 +1,10 @@
 #include "popups/RewardPopup.h"
 
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/draw/Particles.h"

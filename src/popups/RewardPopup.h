@@ -8,6 +8,10 @@
 // Without `pending`, it only shows a reward that has already been granted. All pending rewards are granted by the
 // time the popup closes, however it closes.
 #pragma once
+#include <functional>
+#include <string_view>
+#include <vector>
+
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 

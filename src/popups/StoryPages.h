@@ -2,6 +2,9 @@
 // next one turns the page. Pages may share a picture and hide parts of it. When the story closes, the music of
 // the maps and the resort plays again.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "popups/UIPopup.h"
 
 class StoryPages : public UIPopup {

@@ -1,5 +1,7 @@
 #include "popups/StrayTaps.h"
 
+#include <utility>
+
 #include "platform/draw/Layers.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"

@@ -1,5 +1,8 @@
 #include "popups/Switches.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/NotificationSwitch.h"
 #include "popups/Parts.h"

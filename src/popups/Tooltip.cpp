@@ -1,5 +1,7 @@
 #include "popups/Tooltip.h"
 
+#include <algorithm>
+
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 #include "platform/text/Translations.h"

@@ -1,5 +1,9 @@
 #include "popups/TutorialSpotlight.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "app/PlayerName.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"

@@ -1,5 +1,8 @@
 #include "popups/UIDownload.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"

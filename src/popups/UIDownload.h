@@ -4,6 +4,10 @@
 // For the resort, the download also starts at once, but the popup appears even if it is quick. After a failure, the
 // player can try again. If they close the popup, the download continues in the background.
 #pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "popups/UIPopup.h"
 
 class DownloadHandle;

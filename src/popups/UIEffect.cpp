@@ -1,5 +1,7 @@
 #include "popups/UIEffect.h"
 
+#include <string_view>
+
 #include "app/PlayerName.h"
 #include "platform/base/Utf8.h"
 #include "platform/scene/FieldList.h"

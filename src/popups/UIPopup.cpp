@@ -1,7 +1,10 @@
 #include "popups/UIPopup.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <ranges>
+#include <utility>
+#include <vector>
 
 #include "app/AudioManage.h"
 #include "platform/base/Log.h"

@@ -5,6 +5,7 @@
 // The animations run in real time, so Stage::timeScale can't slow or stop them.
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "platform/scene/Component.h"

@@ -1,5 +1,7 @@
 #include "popups/WarningManage.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"

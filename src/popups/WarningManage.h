@@ -5,6 +5,7 @@
 //
 // Closing the popup in any other way means no.
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>

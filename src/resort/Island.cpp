@@ -1,5 +1,7 @@
 #include "resort/Island.h"
 
+#include <algorithm>
+
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

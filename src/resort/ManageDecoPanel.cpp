@@ -1,5 +1,8 @@
 #include "resort/ManageDecoPanel.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/Pay.h"
 #include "platform/motion/Tween.h"

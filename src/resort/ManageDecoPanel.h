@@ -3,6 +3,8 @@
 // free. For some pieces, the first choice is free; then the panel can't be closed until the player has confirmed
 // a style.
 #pragma once
+#include <functional>
+
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
 

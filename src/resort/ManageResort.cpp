@@ -1,5 +1,9 @@
 #include "resort/ManageResort.h"
 
+#include <algorithm>
+#include <cmath>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/Packs.h"
 #include "platform/device/Device.h"

@@ -1,6 +1,9 @@
 // The scene of the resort's island. It shows which pieces are rebuilt, reveals a piece when its job is done, and
 // lets the player change the style of pieces. Players read "mission" for a job.
 #pragma once
+#include <map>
+#include <vector>
+
 #include "popups/TapBlocker.h"
 #include "resort/Island.h"
 #include "resort/PichZoom.h"

@@ -1,5 +1,8 @@
 #include "resort/ManageResortItem.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"

@@ -1,5 +1,7 @@
 #include "resort/MissionComplete.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"

@@ -1,5 +1,10 @@
 #include "resort/MissionControl.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,7 @@
 #include "resort/MissionItem.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

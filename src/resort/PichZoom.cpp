@@ -1,5 +1,8 @@
 #include "resort/PichZoom.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Input.h"

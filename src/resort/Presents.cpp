@@ -1,5 +1,8 @@
 #include "resort/Presents.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "app/Boosters.h"
 #include "platform/text/Translations.h"
 

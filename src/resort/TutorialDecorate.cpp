@@ -1,5 +1,7 @@
 #include "resort/TutorialDecorate.h"
 
+#include <vector>
+
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Shade.h"

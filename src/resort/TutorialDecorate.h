@@ -3,6 +3,7 @@
 // shows it. So it continues after a detour or a crash.
 #pragma once
 #include <set>
+#include <string>
 
 #include "state/Singleton.h"
 

@@ -1,5 +1,7 @@
 #include "restaurants/CarDonut.h"
 
+#include <cmath>
+
 #include "platform/base/Random.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,7 @@
 #include "restaurants/OpenMotion.h"
 
+#include <algorithm>
+
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 

@@ -1,5 +1,6 @@
 #include "restaurants/RestaurantSetup.h"
 
+#include <map>
 #include <set>
 
 #include "app/AudioManage.h"

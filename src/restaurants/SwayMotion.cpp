@@ -1,5 +1,7 @@
 #include "restaurants/SwayMotion.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "platform/base/Random.h"

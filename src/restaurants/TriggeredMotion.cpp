@@ -1,5 +1,8 @@
 #include "restaurants/TriggeredMotion.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,8 @@
 #include "shop/BuyBosster.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "app/MyFirebaseTracking.h"

@@ -1,5 +1,8 @@
 #include "shop/GroupRewardIAP.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "platform/scene/Stage.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"

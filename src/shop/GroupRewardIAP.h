@@ -1,6 +1,8 @@
 // The popup that shows the player what they have bought, or what they won at the wheel just before they quit the
 // game. This component sits on the same node as a RewardPopup and fills it with all queued rewards.
 #pragma once
+#include <vector>
+
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
 

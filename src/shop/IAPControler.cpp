@@ -1,5 +1,7 @@
 #include "shop/IAPControler.h"
 
+#include <utility>
+
 #include "platform/base/Log.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/TestStore.h"

@@ -3,6 +3,9 @@
 // purchase arrives late, for example after a restart, the contents are granted immediately. The popup then opens
 // when the player is on the map, and grants nothing more.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "platform/services/ProductStore.h"
 #include "state/Singleton.h"
 

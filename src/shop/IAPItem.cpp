@@ -1,5 +1,7 @@
 #include "shop/IAPItem.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"

@@ -1,5 +1,7 @@
 #include "shop/LoadingIAP.h"
 
+#include <cmath>
+
 #include "platform/scene/Stage.h"
 #include "platform/widgets/ProgressBar.h"
 

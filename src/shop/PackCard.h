@@ -1,6 +1,10 @@
 // A card that sells a pack. Cards have different layouts: this class fills the parts that it finds by name and
 // hides those that the pack doesn't need. The part "buy" becomes the button.
 #pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "platform/scene/Component.h"
 #include "shop/Products.h"
 

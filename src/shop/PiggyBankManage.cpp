@@ -1,5 +1,8 @@
 #include "shop/PiggyBankManage.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"

@@ -1,6 +1,8 @@
 #include "shop/Products.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
 
 #include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"

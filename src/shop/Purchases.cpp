@@ -1,6 +1,7 @@
 #include "shop/Purchases.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 
 #include "app/MyFirebaseTracking.h"

@@ -1,5 +1,8 @@
 // Delivers purchases to the player, and records them so that callers can avoid delivering one twice.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "shop/Products.h"
 
 namespace Purchases {

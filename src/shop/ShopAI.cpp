@@ -1,5 +1,7 @@
 #include "shop/ShopAI.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"

@@ -1,5 +1,7 @@
 #include "shop/ShopController.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"

@@ -1,6 +1,8 @@
 // The shop: gems and mixed baskets for money, boosters for gems, and the bundle of the day.
 // It can open over the map, a level or another popup.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 #include "state/SharedTypes.h"
 

@@ -1,5 +1,8 @@
 // The confirmation popup of the test store: shows the product and its price, and says that nothing is charged.
 #pragma once
+#include <functional>
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class TestShop : public UIPopup {

@@ -1,6 +1,7 @@
 #include "shop/TimedSale.h"
 
 #include <algorithm>
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

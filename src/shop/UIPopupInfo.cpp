@@ -1,5 +1,7 @@
 #include "shop/UIPopupInfo.h"
 
+#include <string>
+
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"

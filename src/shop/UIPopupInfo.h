@@ -1,6 +1,8 @@
 // The tooltip of the booster page: appears above the tapped booster and says what it does, or which level
 // unlocks it. BuyBosster shows and hides its node.
 #pragma once
+#include <map>
+
 #include "platform/scene/Component.h"
 
 class Text;

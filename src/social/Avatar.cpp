@@ -1,6 +1,10 @@
 #include "social/Avatar.h"
 
+#include <algorithm>
+#include <cmath>
 #include <map>
+#include <optional>
+#include <vector>
 
 #include "platform/draw/Painter.h"
 #include "platform/draw/Texture.h"

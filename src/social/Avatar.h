@@ -2,6 +2,7 @@
 // the photo loads, or if there is none.
 #pragma once
 #include <memory>
+#include <string>
 
 #include "platform/scene/Component.h"
 

@@ -1,5 +1,6 @@
 #include "social/BestLevel.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "platform/storage/KeyValueStore.h"

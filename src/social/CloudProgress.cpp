@@ -1,5 +1,8 @@
 #include "social/CloudProgress.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "platform/base/Json.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"

@@ -1,6 +1,7 @@
 #include "social/ConnectSocket.h"
 
 #include <sstream>
+#include <utility>
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -1,6 +1,8 @@
 // A test client for the socket.io server that runs beside the game server: it connects, logs chat messages and can
 // send two fixed messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
 #pragma once
+#include <string>
+
 #include "platform/scene/Component.h"
 
 // Packet types of socket.io: the digits that a packet starts with. A server without news sends Noop. It answers

@@ -1,5 +1,7 @@
 #include "social/FriendsItem.h"
 
+#include <string>
+
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/storage/KeyValueStore.h"

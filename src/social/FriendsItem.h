@@ -2,6 +2,8 @@
 // player whose level or score is the goal. These lists have different row templates, and not all templates have
 // every part.
 #pragma once
+#include <string_view>
+
 #include "platform/scene/Component.h"
 #include "platform/services/SocialNetwork.h"
 

@@ -1,5 +1,9 @@
 #include "social/HeartMail.h"
 
+#include <algorithm>
+#include <optional>
+#include <utility>
+
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
 #include "platform/storage/KeyValueStore.h"

@@ -4,6 +4,8 @@
 #pragma once
 #include <functional>
 #include <set>
+#include <string>
+#include <vector>
 
 #include "platform/services/SocialNetwork.h"
 #include "state/Singleton.h"

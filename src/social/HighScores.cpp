@@ -1,5 +1,9 @@
 #include "social/HighScores.h"
 
+#include <algorithm>
+#include <map>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"

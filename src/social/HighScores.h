@@ -2,6 +2,8 @@
 // "top chef", whose score is the level's goal. If the goal is a number of dishes or likes, each is worth ten points.
 // Players who aren't logged in see only their own score and a button to log in.
 #pragma once
+#include <vector>
+
 #include "platform/scene/Component.h"
 
 struct DataScore {

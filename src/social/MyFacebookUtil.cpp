@@ -1,5 +1,9 @@
 #include "social/MyFacebookUtil.h"
 
+#include <algorithm>
+#include <optional>
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/GameServer.h"

@@ -3,6 +3,7 @@
 // player is never logged in.
 #pragma once
 #include <functional>
+#include <vector>
 
 #include "app/PendingRewards.h"
 #include "platform/services/SocialNetwork.h"

@@ -1,5 +1,8 @@
 #include "social/MyFriends.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Translations.h"

@@ -2,6 +2,8 @@
 // hearts, ask for them and answer the inbox.
 #pragma once
 #include <map>
+#include <string>
+#include <vector>
 
 #include "popups/UIPopup.h"
 

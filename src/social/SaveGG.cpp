@@ -1,5 +1,7 @@
 #include "social/SaveGG.h"
 
+#include <vector>
+
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/services/Spreadsheet.h"

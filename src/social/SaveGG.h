@@ -4,6 +4,9 @@
 //
 // Access to the table goes through Spreadsheet. Its default implementation saves changes only on this device.
 #pragma once
+#include <span>
+#include <string>
+
 #include "state/Singleton.h"
 
 class SaveGG : public Singleton<SaveGG> {

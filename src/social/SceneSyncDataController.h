@@ -3,6 +3,8 @@
 // the login instead. The screen has its own scene, so that nothing else runs while one game replaces the other.
 // Afterwards the game restarts and reads everything from storage.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class SceneSyncDataController : public UIPopup {

@@ -1,5 +1,10 @@
 #include "social/TestFriends.h"
 
+#include <functional>
+#include <memory>
+#include <optional>
+#include <utility>
+
 #include "platform/base/Calendar.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"

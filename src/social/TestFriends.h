@@ -1,6 +1,9 @@
 // A social network of invented friends, for testers and tests. These friends send a heart when asked for one. Once
 // a day, when the player's inbox is read, one of them sends a heart and another asks for one.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "platform/services/SocialNetwork.h"
 
 struct InventedFriend {

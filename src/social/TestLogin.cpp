@@ -1,5 +1,8 @@
 #include "social/TestLogin.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"

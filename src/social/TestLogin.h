@@ -1,6 +1,8 @@
 // The login of the test network: the player chooses which of the invented friends to log in as.
 #pragma once
+#include <functional>
 #include <optional>
+#include <vector>
 
 #include "platform/services/SocialNetwork.h"
 #include "popups/UIPopup.h"

@@ -1,5 +1,8 @@
 #include "social/TestPlayers.h"
 
+#include <algorithm>
+#include <map>
+
 #include "platform/base/Calendar.h"
 
 namespace {

@@ -1,6 +1,7 @@
 // The database of the local game server (TestServer.h): its players and their progress. Each storage key of a
 // saved game has its own row, so a small change costs a small write.
 #pragma once
+#include <filesystem>
 #include <optional>
 
 #include "platform/base/Json.h"

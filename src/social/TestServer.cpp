@@ -1,5 +1,10 @@
 #include "social/TestServer.h"
 
+#include <algorithm>
+#include <exception>
+#include <utility>
+#include <vector>
+
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

@@ -2,6 +2,9 @@
 // tests. It speaks the same protocol as the real one, over real HTTP, and notices when two devices continue the
 // same saved game.
 #pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
 #include <optional>
 
 #include "platform/net/HttpServer.h"

@@ -1,5 +1,7 @@
 #include "social/TestSocket.h"
 
+#include <utility>
+
 #include "platform/base/Json.h"
 #include "social/ConnectSocket.h"
 

@@ -1,6 +1,7 @@
 // The socket.io server inside TestServer, for ConnectSocket. It sends every event that it receives to all clients.
 #pragma once
 #include <map>
+#include <string>
 #include <vector>
 
 #include "platform/net/HttpServer.h"

@@ -1,5 +1,7 @@
 #include "social/UIPopupLoginFB.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"

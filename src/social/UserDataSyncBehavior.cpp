@@ -1,5 +1,8 @@
 #include "social/UserDataSyncBehavior.h"
 
+#include <utility>
+#include <vector>
+
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
 #include "platform/storage/KeyValueStore.h"

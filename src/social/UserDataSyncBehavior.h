@@ -5,7 +5,9 @@
 // the player to choose from, and no progress is sent before the choice; see CloudProgress.h. The player isn't asked
 // if device and server hold the same game, or if one of them is simply ahead (SharedProgress.h).
 #pragma once
+#include <functional>
 #include <optional>
+#include <string>
 
 #include "social/GameServer.h"
 #include "state/Singleton.h"

@@ -2,6 +2,10 @@
 
 #include <imgui.h>
 
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "ads/AllAdsController.h"
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"

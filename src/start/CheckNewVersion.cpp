@@ -1,5 +1,7 @@
 #include "start/CheckNewVersion.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

@@ -1,5 +1,7 @@
 // The popup that offers a newer version of the game at the start. A forced update can't be skipped.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class Text;

@@ -2,7 +2,11 @@
 
 #include <getopt.h>
 
+#include <cmath>
 #include <cstdio>
+#include <cstdlib>
+#include <stdexcept>
+#include <utility>
 
 #include "app/LevelSetup.h"
 #include "app/Packs.h"

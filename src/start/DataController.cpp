@@ -1,5 +1,9 @@
 #include "start/DataController.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/DownloadHandle.h"
 #include "app/LevelSetup.h"
 #include "app/Packs.h"

@@ -1,5 +1,10 @@
 #include "start/EasyDownloaderExample.h"
 
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <string>
+
 #include "app/MyFirebase.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/PendingRewards.h"

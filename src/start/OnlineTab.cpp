@@ -2,6 +2,10 @@
 
 #include <imgui.h>
 
+#include <functional>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"

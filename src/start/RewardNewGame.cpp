@@ -1,6 +1,8 @@
 #include "start/RewardNewGame.h"
 
+#include <algorithm>
 #include <array>
+#include <string>
 
 #include "app/AudioManage.h"
 #include "app/Boosters.h"

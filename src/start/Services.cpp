@@ -1,5 +1,7 @@
 #include "start/Services.h"
 
+#include <string>
+
 #include "ads/AllAdsController.h"
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"

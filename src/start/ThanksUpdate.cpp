@@ -1,5 +1,7 @@
 #include "start/ThanksUpdate.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/PendingRewards.h"
 #include "platform/device/Device.h"

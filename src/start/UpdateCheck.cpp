@@ -1,5 +1,8 @@
 #include "start/UpdateCheck.h"
 
+#include <algorithm>
+#include <filesystem>
+
 #include "app/VersionFile.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

@@ -1,5 +1,7 @@
 #include "state/Achievements.h"
 
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/StoredTime.h"

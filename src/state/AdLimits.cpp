@@ -1,5 +1,7 @@
 #include "state/AdLimits.h"
 
+#include <algorithm>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"

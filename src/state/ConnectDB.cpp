@@ -1,5 +1,8 @@
 #include "state/ConnectDB.h"
 
+#include <exception>
+#include <system_error>
+
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

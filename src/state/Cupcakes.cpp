@@ -1,5 +1,7 @@
 #include "state/Cupcakes.h"
 
+#include <algorithm>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"

@@ -1,5 +1,7 @@
 #include "state/DailyGift.h"
 
+#include <algorithm>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"

@@ -1,5 +1,7 @@
 #include "state/EventDispatcher.h"
 
+#include <string>
+
 #include "platform/base/Log.h"
 
 EventDispatcherState EventDispatcher;

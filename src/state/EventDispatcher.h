@@ -7,7 +7,9 @@
 // the owner is destroyed. (LevelEvents.h has the events of a running level, NotificationCenter.h those that carry
 // JSON data.)
 #pragma once
+#include <functional>
 #include <map>
+#include <span>
 #include <string_view>
 
 #include "state/Listeners.h"

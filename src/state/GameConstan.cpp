@@ -1,6 +1,9 @@
 #include "state/GameConstan.h"
 
 #include <charconv>
+#include <optional>
+#include <system_error>
+#include <vector>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"

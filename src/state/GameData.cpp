@@ -1,5 +1,9 @@
 #include "state/GameData.h"
 
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/BoosterTable.h"
 #include "state/Common.h"

@@ -1,5 +1,8 @@
 #include "state/GameSupportUI.h"
 
+#include <cmath>
+#include <utility>
+
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Text.h"
 

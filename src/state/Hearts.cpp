@@ -1,5 +1,7 @@
 #include "state/Hearts.h"
 
+#include <algorithm>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/ImmortalHeart.h"

@@ -1,5 +1,8 @@
 #include "state/ImmortalHeart.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "platform/base/Calendar.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"

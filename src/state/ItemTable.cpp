@@ -5,6 +5,8 @@
 //
 // The stored keys follow an older numbering of the restaurants: Res3 is breakfast, Res6 pizza, Res8 the cakes and
 // Res9 the grill. Many keys contain Vietnamese words: "Kem" is cream, "Banh" a cake or dough, "Khoai" a potato.
+#include <span>
+
 #include "state/Items.h"
 
 namespace {

@@ -1,5 +1,9 @@
 #include "state/Items.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "platform/base/Log.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"

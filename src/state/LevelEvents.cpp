@@ -1,5 +1,7 @@
 #include "state/LevelEvents.h"
 
+#include <map>
+
 #include "state/Listeners.h"
 
 static std::map<LevelEvent, Listeners<LevelEventData>> listeners;

@@ -1,5 +1,8 @@
 #include "state/LevelProgress.h"
 
+#include <algorithm>
+#include <string>
+
 #include "platform/base/Json.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

@@ -1,5 +1,7 @@
 #include "state/LevelRules.h"
 
+#include <algorithm>
+
 #include "platform/text/Translations.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"

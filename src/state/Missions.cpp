@@ -1,5 +1,8 @@
 #include "state/Missions.h"
 
+#include <algorithm>
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"

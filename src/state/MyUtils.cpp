@@ -1,5 +1,7 @@
 #include "state/MyUtils.h"
 
+#include <filesystem>
+
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
 

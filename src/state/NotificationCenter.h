@@ -3,6 +3,7 @@
 // level.) An observer has at most one handler for each name: a second one is ignored. Destroying the observer
 // removes its handlers.
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 

@@ -1,5 +1,7 @@
 // Stored on/off settings, which are synced with the game server. 1 means on, every other value off.
 #pragma once
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 

@@ -1,5 +1,9 @@
 #include "state/Prices.h"
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

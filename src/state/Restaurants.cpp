@@ -1,5 +1,6 @@
 #include "state/Restaurants.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "platform/scene/Stage.h"

@@ -1,5 +1,7 @@
 #include "state/StoredTime.h"
 
+#include <algorithm>
+
 #include "platform/base/ClampToInt.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"

@@ -1,5 +1,12 @@
 #include "state/UserDataSyncTask.h"
 
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <stdexcept>
+#include <utility>
+#include <variant>
+
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"

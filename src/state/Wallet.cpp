@@ -1,5 +1,8 @@
 // The wallet functions of GameConstan: coins, gems and hearts. UserDataUtils::SetInt writes a value to Storage() and
 // queues it for the next sync with the game server.
+#include <algorithm>
+#include <string>
+
 #include "platform/base/ClampToInt.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"

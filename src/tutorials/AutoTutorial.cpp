@@ -1,5 +1,7 @@
 #include "tutorials/AutoTutorial.h"
 
+#include <algorithm>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"

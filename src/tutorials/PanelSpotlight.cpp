@@ -1,5 +1,7 @@
 #include "tutorials/PanelSpotlight.h"
 
+#include <vector>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"

@@ -1,5 +1,7 @@
 #include "tutorials/Recipes.h"
 
+#include <algorithm>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"

@@ -1,5 +1,7 @@
 #include "tutorials/TutorialHC.h"
 
+#include <algorithm>
+
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"

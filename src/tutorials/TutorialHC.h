@@ -7,7 +7,6 @@
 // whatever the player did before. The panel for it appears when that tap is possible. If there is no such tap, the
 // tutorial ends and the player continues alone.
 #pragma once
-#include <functional>
 #include <string>
 
 #include "platform/widgets/TouchTarget.h"

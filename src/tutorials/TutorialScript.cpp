@@ -1,5 +1,6 @@
 #include "tutorials/TutorialScript.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "platform/base/Files.h"

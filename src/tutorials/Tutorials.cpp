@@ -1,4 +1,7 @@
 // Starts and continues tutorials when something happens in a level.
+#include <algorithm>
+#include <string>
+
 #include "app/Boosters.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

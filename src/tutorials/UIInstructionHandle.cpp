@@ -1,5 +1,8 @@
 #include "tutorials/UIInstructionHandle.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"

@@ -1,5 +1,8 @@
 // A number on the screen that counts up or down to each new value.
 #pragma once
+#include <string>
+#include <utility>
+
 #include "platform/base/Ref.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSupportUI.h"

@@ -1,5 +1,7 @@
 // Makes its node fly across the scene like a butterfly, once, and then removes it.
 #pragma once
+#include <vector>
+
 #include "platform/scene/Component.h"
 
 class ButterflyEffect : public Component {

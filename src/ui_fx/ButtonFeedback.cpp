@@ -1,5 +1,7 @@
 #include "ui_fx/ButtonFeedback.h"
 
+#include <utility>
+
 #include "ui_fx/RegisterKinds.h"
 
 namespace {

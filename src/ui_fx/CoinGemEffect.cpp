@@ -1,5 +1,7 @@
 #include "ui_fx/CoinGemEffect.h"
 
+#include <utility>
+
 #include "platform/motion/Tween.h"
 
 REGISTER_COMPONENT(CoinGemEffect);

@@ -1,5 +1,8 @@
 #include "ui_fx/EdgeAnchor.h"
 
+#include <cmath>
+#include <utility>
+
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 

@@ -1,5 +1,8 @@
 #include "ui_fx/EffectController.h"
 
+#include <string>
+#include <utility>
+
 #include "platform/draw/Layers.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"

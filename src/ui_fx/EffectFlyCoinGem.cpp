@@ -1,5 +1,7 @@
 #include "ui_fx/EffectFlyCoinGem.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/base/Log.h"
 #include "platform/scene/FieldList.h"

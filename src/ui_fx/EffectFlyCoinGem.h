@@ -1,6 +1,9 @@
 // Flies pictures of coins or gems from one node to another: calls FlyRewards() with settings from a scene file. This
 // is only an animation and grants nothing.
 #pragma once
+#include <string>
+#include <vector>
+
 #include "platform/scene/Component.h"
 
 class EffectFlyCoinGem : public Component {

@@ -1,5 +1,7 @@
 #include "ui_fx/Entrance.h"
 
+#include <algorithm>
+
 #include "platform/motion/Tween.h"
 
 // As spelt in scene files.

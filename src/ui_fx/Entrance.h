@@ -3,6 +3,7 @@
 // MoveDownToUp or Scale.
 #pragma once
 #include <span>
+#include <string_view>
 
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Node.h"

@@ -1,5 +1,7 @@
 #include "ui_fx/FlyingRewards.h"
 
+#include <algorithm>
+
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Particles.h"

@@ -1,5 +1,7 @@
 #include "ui_fx/IdleMotion.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,7 @@
 #include "ui_fx/ScaleAnimation.h"
 
+#include <string_view>
+
 namespace {
 constexpr std::string_view TweenName = "scale animation";
 }

@@ -1,5 +1,8 @@
 #include "ui_fx/ScreenFill.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 

@@ -1,5 +1,7 @@
 #include "ui_fx/Storm.h"
 
+#include <cmath>
+
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 

@@ -1,5 +1,7 @@
 #include "ui_fx/TravelLoop.h"
 
+#include <utility>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 

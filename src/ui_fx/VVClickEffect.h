@@ -1,5 +1,7 @@
 // Shows sparkles wherever the player touches the screen, even while the level is paused. Survives scene changes.
 #pragma once
+#include <string>
+
 #include "state/Singleton.h"
 
 class VVClickEffect : public Singleton<VVClickEffect> {

@@ -1,5 +1,9 @@
 #include "upgrades/InfoUpgrade.h"
 
+#include <string>
+#include <tuple>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"

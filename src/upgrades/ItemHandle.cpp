@@ -1,5 +1,8 @@
 #include "upgrades/ItemHandle.h"
 
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"

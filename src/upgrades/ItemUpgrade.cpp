@@ -1,6 +1,7 @@
 #include "upgrades/ItemUpgrade.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/Pay.h"
 #include "platform/storage/KeyValueStore.h"

@@ -1,6 +1,8 @@
 #include "upgrades/UIUpgradeHandle.h"
 
 #include <algorithm>
+#include <string>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"

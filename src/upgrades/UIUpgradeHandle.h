@@ -2,6 +2,8 @@
 // first, the recommended item is selected. Functions take the item's number in its restaurant, see
 // state/Items.h.
 #pragma once
+#include <vector>
+
 #include "popups/UIPopup.h"
 #include "upgrades/ItemUpgrade.h"
 

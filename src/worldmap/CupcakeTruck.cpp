@@ -1,5 +1,7 @@
 #include "worldmap/CupcakeTruck.h"
 
+#include <string>
+
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 #include "popups/TimeText.h"

@@ -1,5 +1,7 @@
 #include "worldmap/DragSelectLevel.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "platform/motion/Tween.h"

@@ -1,5 +1,8 @@
 #include "worldmap/DueScreens.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/Boosters.h"
 #include "meta/Achievement.h"
 #include "meta/PushMessage.h"

@@ -1,6 +1,7 @@
 #include "worldmap/Fireworks.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/base/Random.h"
 #include "platform/motion/Tween.h"

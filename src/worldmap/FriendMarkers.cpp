@@ -1,6 +1,7 @@
 #include "worldmap/FriendMarkers.h"
 
 #include <map>
+#include <utility>
 
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"

@@ -1,6 +1,7 @@
 #include "worldmap/KeyGates.h"
 
 #include <algorithm>
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

@@ -1,5 +1,8 @@
 #include "worldmap/LevelAwards.h"
 
+#include <string>
+#include <vector>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"

@@ -1,5 +1,7 @@
 #include "worldmap/LstBtnRightManage.h"
 
+#include <algorithm>
+
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "shop/PiggyBank.h"

@@ -1,5 +1,8 @@
 #include "worldmap/ManageLevel.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"

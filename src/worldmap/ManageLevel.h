@@ -3,6 +3,7 @@
 // counters, the due screens (see DueScreens.h) open one after the other, and finally the start screen of the next
 // level can open. If the player does something else in the meantime, the sequence waits and then opens no level.
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "popups/TapBlocker.h"

@@ -1,5 +1,7 @@
 // The part of ManageLevel that runs when the player returns to the map.
 #include <algorithm>
+#include <string_view>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"

@@ -1,5 +1,7 @@
 #include "worldmap/MapButtons.h"
 
+#include <algorithm>
+
 #include "ads/MapAd.h"
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"

@@ -1,6 +1,9 @@
 #include "worldmap/MapController.h"
 
 #include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
 
 #include "platform/device/Device.h"
 #include "platform/draw/Particles.h"

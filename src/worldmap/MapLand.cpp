@@ -1,5 +1,10 @@
 #include "worldmap/MapLand.h"
 
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+#include <utility>
+
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,7 @@
 #include "worldmap/MerryGoRound.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "platform/scene/Stage.h"

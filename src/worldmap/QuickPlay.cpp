@@ -1,5 +1,8 @@
 #include "worldmap/QuickPlay.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"

@@ -1,5 +1,8 @@
 #include "worldmap/RestaurantPlace.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/Packs.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"

@@ -1,5 +1,7 @@
 #include "worldmap/RestaurantReward.h"
 
+#include <string>
+
 #include "platform/base/Log.h"
 #include "state/ConnectDB.h"
 

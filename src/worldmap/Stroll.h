@@ -1,5 +1,7 @@
 // Makes a figure walk back and forth between two points on a map or on the resort's island.
 #pragma once
+#include <optional>
+
 #include "platform/scene/Component.h"
 
 class Stroll : public Component {

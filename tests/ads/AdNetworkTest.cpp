@@ -1,4 +1,11 @@
 // How the game deals with ad networks, above all when they fail.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+#include <vector>
+
 #include "ads/AllAdsController.h"
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"

@@ -1,5 +1,11 @@
 // Ads that a level offers, and ads between levels. The arguments of KitchenShift are the restaurant, the level and
 // the star to win (1 to 3).
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+#include <tuple>
+
 #include "app/Boosters.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"

@@ -1,4 +1,11 @@
 // Ads on the map and in the shop. Most of them come from the game's simulated ad network.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <vector>
+
 #include "ads/MapAd.h"
 #include "ads/RewardRaffle.h"
 #include "app/Boosters.h"

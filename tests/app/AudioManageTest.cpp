@@ -1,9 +1,12 @@
-#include "app/AudioManage.h"
+#include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <regex>
+#include <vector>
 
+#include "app/AudioManage.h"
 #include "platform/sound/Sound.h"
 #include "support/Playthrough.h"
 

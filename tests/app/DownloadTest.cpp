@@ -1,9 +1,18 @@
 // Downloads and installs packs while the web host, the connection, the disk or the program fails.
+#include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 
+#include <atomic>
 #include <csignal>
-#include <fstream>
+#include <filesystem>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <memory>
+#include <set>
+#include <system_error>
+#include <vector>
 
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"

@@ -1,5 +1,8 @@
-#include "app/LevelSetup.h"
+#include <gtest/gtest.h>
 
+#include <array>
+
+#include "app/LevelSetup.h"
 #include "platform/base/Log.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameData.h"

@@ -1,9 +1,14 @@
-#include "app/MyFirebaseTracking.h"
+#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <map>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "app/MyFirebase.h"
+#include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

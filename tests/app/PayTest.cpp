@@ -1,5 +1,11 @@
-#include "app/Pay.h"
+#include <gtest/gtest.h>
 
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <utility>
+
+#include "app/Pay.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"

@@ -1,5 +1,9 @@
-#include "app/PendingRewards.h"
+#include <gtest/gtest.h>
 
+#include <filesystem>
+#include <vector>
+
+#include "app/PendingRewards.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"

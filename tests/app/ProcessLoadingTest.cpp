@@ -1,5 +1,6 @@
-#include "app/ProcessLoading.h"
+#include <gtest/gtest.h>
 
+#include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
 #include "state/EventDispatcher.h"
 #include "support/Playthrough.h"

@@ -1,5 +1,6 @@
-#include "app/ScreenCapture.h"
+#include <gtest/gtest.h>
 
+#include "app/ScreenCapture.h"
 #include "platform/device/Window.h"
 #include "support/EmptyStage.h"
 

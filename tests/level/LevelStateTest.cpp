@@ -1,8 +1,14 @@
 // Pausing, level numbers, boosters, outfits, unlimited hearts, ads between levels and testers who skip levels.
-#include "level/LevelState.h"
-#include "state/LevelRules.h"
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
 
 #include "app/MyFirebase.h"
+#include "level/LevelState.h"
 #include "platform/base/Calendar.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Advertising.h"
@@ -13,6 +19,7 @@
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
+#include "state/LevelRules.h"
 #include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
 #include "support/RecordedAnalytics.h"

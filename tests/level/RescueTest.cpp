@@ -1,5 +1,11 @@
 // Offers that save a level which is about to be lost: a second chance, more time or more guests. The level must
 // not be lost right after the player has used one.
+#include <gtest/gtest.h>
+
+#include <tuple>
+#include <utility>
+#include <vector>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"

@@ -1,5 +1,10 @@
 // Two friends share a table and an order. The second arrives a moment later, but they are served, lose patience and
 // leave together.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

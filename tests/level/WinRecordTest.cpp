@@ -1,7 +1,11 @@
 // Tests how many coins a level earns, what a win stores and which screen follows a win.
-#include "level/WinRecord.h"
+#include <gtest/gtest.h>
+
+#include <string>
+#include <utility>
 
 #include "level/LevelResult.h"
+#include "level/WinRecord.h"
 #include "platform/base/Calendar.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

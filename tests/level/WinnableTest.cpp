@@ -1,4 +1,10 @@
 // Plays the levels of the donut shop by taps. A quick player can win all of them, but a slow one loses the hardest.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <string>
+#include <vector>
+
 #include "state/LevelRules.h"
 #include "support/KitchenBot.h"
 #include "support/KitchenShift.h"

@@ -1,4 +1,12 @@
 // What boosters do in a level, and when they are taken from the player's stock.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"

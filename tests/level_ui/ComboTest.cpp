@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "level_ui/Combo.h"
 
 TEST(Combo, PaysForDishesServedInQuickSuccession) {

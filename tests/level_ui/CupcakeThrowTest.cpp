@@ -1,5 +1,9 @@
 // A tap on the cupcake throws one to the guest with the least patience left. Whatever happens during its flight,
 // exactly one is used up.
+#include <gtest/gtest.h>
+
+#include <vector>
+
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,4 +1,9 @@
 // The screens after a win or a loss. Rewards are granted exactly once, and a loss costs exactly one heart.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <utility>
+
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/storage/KeyValueStore.h"

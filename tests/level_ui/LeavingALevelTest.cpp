@@ -1,4 +1,8 @@
 // Pausing a level, leaving it, and switching away from the game.
+#include <gtest/gtest.h>
+
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "popups/UIPopup.h"

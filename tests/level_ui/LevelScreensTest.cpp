@@ -1,4 +1,11 @@
 // The screens that open before, during and after a level, driven by taps.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <utility>
+
 #include "app/MyFirebase.h"
 #include "level/GameManage.h"
 #include "level_ui/BoostGameplay.h"

@@ -1,5 +1,6 @@
-#include "meta/Achievement.h"
+#include <gtest/gtest.h>
 
+#include "meta/Achievement.h"
 #include "state/Achievements.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"

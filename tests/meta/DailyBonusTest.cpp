@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+
 #include "platform/widgets/Text.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"

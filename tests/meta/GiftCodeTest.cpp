@@ -1,3 +1,10 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
+#include <utility>
+#include <vector>
+
 #include "meta/GiftCode.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

@@ -1,6 +1,11 @@
-#include "meta/Outfit.h"
+#include <gtest/gtest.h>
+
+#include <set>
+#include <string>
+#include <vector>
 
 #include "chef/CharacterObject.h"
+#include "meta/Outfit.h"
 #include "meta/WornHat.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/skeleton/Skeleton.h"

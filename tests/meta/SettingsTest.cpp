@@ -1,4 +1,10 @@
-#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "app/AudioManage.h"
 #include "app/NotificationSwitch.h"

@@ -1,9 +1,11 @@
-#include "meta/SpinWheel.h"
+#include <gtest/gtest.h>
 
 #include <array>
 #include <cmath>
+#include <string>
 
 #include "app/Boosters.h"
+#include "meta/SpinWheel.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"

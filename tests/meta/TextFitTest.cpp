@@ -1,4 +1,7 @@
 // Checks that texts fit into their layouts in every language without shrinking too much.
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <filesystem>
 
 #include "platform/base/Files.h"

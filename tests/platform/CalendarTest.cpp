@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "platform/base/Calendar.h"
 
 TEST(Calendar, ParsesOnlyItsOwnFormat) {

@@ -1,3 +1,8 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <utility>
+
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

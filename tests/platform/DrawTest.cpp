@@ -1,6 +1,13 @@
 #include <SDL_timer.h>
+#include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+#include <filesystem>
 #include <fstream>
+#include <map>
+#include <tuple>
+#include <vector>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -1,4 +1,10 @@
 #include <curl/curl.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <memory>
+#include <stdexcept>
+#include <utility>
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

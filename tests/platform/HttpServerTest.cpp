@@ -1,3 +1,8 @@
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+#include <string>
+
 #include "platform/base/Log.h"
 #include "platform/net/HttpServer.h"
 #include "support/EmptyStage.h"

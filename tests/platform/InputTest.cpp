@@ -1,8 +1,12 @@
-#include "platform/widgets/Input.h"
+#include <gtest/gtest.h>
+
+#include <string>
+#include <utility>
 
 #include "platform/draw/Clip.h"
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/ScrollView.h"
 #include "support/EmptyStage.h"
 

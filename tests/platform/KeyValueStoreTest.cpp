@@ -1,7 +1,14 @@
+#include <gtest/gtest.h>
 #include <sys/wait.h>
 
+#include <algorithm>
 #include <csignal>
+#include <cstdlib>
+#include <filesystem>
 #include <fstream>
+#include <limits>
+#include <stdexcept>
+#include <vector>
 
 #include "platform/base/Files.h"
 #include "platform/net/Digest.h"

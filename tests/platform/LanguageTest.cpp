@@ -1,7 +1,10 @@
+#include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 #include <regex>
+#include <vector>
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

@@ -1,7 +1,9 @@
 // Tests the layouts that tools/layouts/build makes from the SVG files in content/art. If the environment variable
 // SCREENSHOT_DIR names a folder, the first test saves a screenshot of each layout there.
+#include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 

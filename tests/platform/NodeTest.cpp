@@ -1,3 +1,11 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "platform/base/Log.h"
 #include "support/EmptyStage.h"
 

@@ -1,6 +1,7 @@
-#include "platform/draw/Particles.h"
+#include <gtest/gtest.h>
 
 #include "platform/base/Log.h"
+#include "platform/draw/Particles.h"
 #include "support/EmptyStage.h"
 
 namespace {

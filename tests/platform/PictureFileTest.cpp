@@ -1,4 +1,5 @@
 #include <SDL_image.h>
+#include <gtest/gtest.h>
 
 #include "platform/device/PictureFile.h"
 #include "support/TempFolder.h"

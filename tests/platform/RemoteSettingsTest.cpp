@@ -1,3 +1,9 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+#include <string>
+#include <utility>
+
 #include "platform/device/Settings.h"
 #include "platform/services/RemoteSettings.h"
 #include "support/EmptyStage.h"

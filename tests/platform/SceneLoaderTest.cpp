@@ -1,11 +1,15 @@
-#include "platform/scene/SceneLoader.h"
-
+#include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdlib>
+#include <exception>
 #include <filesystem>
 #include <fstream>
+#include <span>
+#include <vector>
 
 #include "platform/scene/FieldList.h"
+#include "platform/scene/SceneLoader.h"
 #include "support/EmptyStage.h"
 
 namespace {

@@ -1,8 +1,15 @@
-#include "platform/skeleton/Skeleton.h"
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "level/Looks.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
+#include "platform/skeleton/Skeleton.h"
 #include "support/EmptyStage.h"
 
 namespace {

@@ -1,9 +1,15 @@
 #include <SDL2/SDL_mixer.h>
+#include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
+#include <filesystem>
 #include <fstream>
+#include <functional>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <vector>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -1,3 +1,9 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <optional>
+
 #include "app/DataAnanlytics.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"

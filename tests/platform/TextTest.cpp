@@ -1,7 +1,13 @@
-#include "platform/widgets/Text.h"
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
 
 #include "platform/device/Window.h"
 #include "platform/draw/Texture.h"
+#include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
 namespace {

@@ -1,6 +1,12 @@
-#include "platform/motion/Tween.h"
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <utility>
 
 #include "platform/base/Log.h"
+#include "platform/motion/Tween.h"
 #include "platform/widgets/Image.h"
 #include "support/EmptyStage.h"
 

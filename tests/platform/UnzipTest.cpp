@@ -1,4 +1,10 @@
+#include <gtest/gtest.h>
 #include <zip.h>
+
+#include <filesystem>
+#include <iterator>
+#include <utility>
+#include <vector>
 
 #include "platform/base/Files.h"
 #include "platform/net/Unzip.h"

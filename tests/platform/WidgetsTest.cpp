@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "platform/device/Window.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"

@@ -1,9 +1,12 @@
-#include "platform/device/Window.h"
-
 #include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <optional>
+#include <string>
 
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/device/Window.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"

@@ -1,7 +1,12 @@
 // Opens the screens of the map, of a level and of the resort, checks each after a second and closes it. A new screen
 // is tested on the map unless it is listed here.
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
+#include <vector>
 
 #include "level_ui/UIBoostInfo.h"
 #include "platform/base/Log.h"

@@ -1,4 +1,8 @@
 // Tabs and a list with a scroll bar, in a screen loaded from tests/scenes/list.json.
+#include <gtest/gtest.h>
+
+#include <string>
+
 #include "platform/device/Window.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"

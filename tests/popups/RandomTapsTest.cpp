@@ -1,6 +1,10 @@
 // Taps at random, even while screens open and close. The game should log no errors and never get stuck.
 // SEEDS=300 plays that many sessions, on the map and in levels of all restaurants; SEED=7 plays only the seventh.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
 #include <random>
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"

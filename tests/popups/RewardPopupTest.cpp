@@ -1,7 +1,12 @@
-#include "popups/RewardPopup.h"
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <string>
+#include <utility>
 
 #include "platform/device/Window.h"
 #include "platform/widgets/Text.h"
+#include "popups/RewardPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/ImmortalHeart.h"

@@ -1,4 +1,10 @@
+#include <gtest/gtest.h>
+
 #include <ranges>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"

@@ -1,8 +1,11 @@
-#include "popups/StoryPages.h"
+#include <gtest/gtest.h>
+
+#include <string>
 
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "popups/StoryPages.h"
 #include "support/Playthrough.h"
 
 namespace {

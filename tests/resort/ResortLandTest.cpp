@@ -1,5 +1,9 @@
 // Dragging and zooming on the island, and travelling between the maps and the resort.
 // Piece 1 of the island is the hotel.
+#include <gtest/gtest.h>
+
+#include <string>
+
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"

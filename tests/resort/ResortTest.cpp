@@ -1,6 +1,15 @@
 // The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on.
 // Until a job is done, Missions::Style() is 0 for its piece. Jobs cost cards, which are stored as "CurentCard". The
 // list of jobs is the popup "missions". A long press on a piece opens the popup "decorate", which offers its styles.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <utility>
+#include <vector>
+
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"

@@ -1,4 +1,9 @@
 // The tutorial on the island, played by tapping what it highlights.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"

@@ -2,6 +2,11 @@
 // SCREENSHOT_DIR=FOLDER RESTAURANT=7 LEVEL=12 STAR=2 choose the folder and the level, which is played for its second
 // star. The default is the restaurant's fifth level, played for its first star. To see a moment in detail, add
 // FROM=21 EVERY=1 SHOTS=40: this takes 40 screenshots, a tenth of a second apart, after the first 21 seconds.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <cstdlib>
+
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/KitchenBot.h"

@@ -1,6 +1,11 @@
 // The predefined routes of the chef and the guests.
+#include <gtest/gtest.h>
+
+#include <cmath>
 #include <fstream>
+#include <iterator>
 #include <sstream>
+#include <vector>
 
 #include "kitchen/Routes.h"
 #include "level/Seats.h"

@@ -1,5 +1,11 @@
 // Checks that packs contain what their cards promise: reads each card of each screen, buys the pack and compares
 // the card with what the player has received.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <map>
+#include <string>
+
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
 #include "shop/PiggyBank.h"

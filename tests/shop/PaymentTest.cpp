@@ -1,4 +1,10 @@
 // Every purchase arrives exactly once, even if the game is killed or the disk is full.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <memory>
+#include <vector>
+
 #include "app/PendingRewards.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

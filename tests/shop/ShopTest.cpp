@@ -1,4 +1,14 @@
 // The shop as players see it. Gem packs contain a bonus: gems_10 gives 11 gems, gems_35 gives 39, gems_125 gives 140.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <limits>
+#include <memory>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <vector>
+
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"

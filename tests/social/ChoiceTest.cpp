@@ -2,6 +2,11 @@
 // UserDataUtils::SetInt stores a value and queues it for the next sync; Storage().SetInt only stores it.
 // The game syncs every 5 seconds, so most tests wait a little longer before they check the server.
 // IAPControler::Instance() connects the game to the store.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "level/UIGamePlayHandle.h"

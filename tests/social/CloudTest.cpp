@@ -1,6 +1,15 @@
 // Syncs progress with the game server over good, bad and missing connections. The game sends changes every 5
 // seconds, so Advance(6s) is enough for a sync. UserDataUtils::SetInt stores a value and queues it for the next sync;
 // Storage().SetInt only stores it.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <functional>
+#include <set>
+#include <utility>
+#include <vector>
+
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"

@@ -1,4 +1,15 @@
 // Friends: hearts sent and received, and the list of the best chefs.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/LevelSetup.h"
 #include "platform/base/Json.h"
 #include "platform/widgets/Button.h"

@@ -1,5 +1,9 @@
 // Tests the online tools for testers: a client for the chat server, and copies of saved games in an
 // online spreadsheet.
+#include <gtest/gtest.h>
+
+#include <string>
+
 #include "platform/net/HttpClient.h"
 #include "social/ConnectSocket.h"
 #include "social/SaveGG.h"

@@ -1,5 +1,11 @@
 // Starts the game with packs and tables from a web host, which may be slow or fail.
+#include <gtest/gtest.h>
 #include <sqlite3.h>
+
+#include <atomic>
+#include <filesystem>
+#include <optional>
+#include <utility>
 
 #include "app/Packs.h"
 #include "platform/base/Files.h"

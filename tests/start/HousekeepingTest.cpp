@@ -1,6 +1,7 @@
-#include "start/Housekeeping.h"
+#include <gtest/gtest.h>
 
 #include "platform/storage/KeyValueStore.h"
+#include "start/Housekeeping.h"
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 

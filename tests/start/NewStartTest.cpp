@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "platform/device/Device.h"
 #include "start/RewardNewGame.h"
 #include "state/GameConstan.h"

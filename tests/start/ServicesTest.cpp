@@ -1,3 +1,10 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/SkeletonIRVExample.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"

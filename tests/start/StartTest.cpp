@@ -1,6 +1,10 @@
+#include <gtest/gtest.h>
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <utility>
+#include <vector>
 
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"

@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <string>
+
 #include "state/CleanName.h"
 
 TEST(CleanName, RemovesMarkupAndControlCharacters) {

@@ -1,5 +1,10 @@
 // Tests how the balance tables are read: from the shipped database, and from small ones made here.
+#include <gtest/gtest.h>
 #include <sqlite3.h>
+
+#include <array>
+#include <cmath>
+#include <filesystem>
 
 #include "platform/base/Calendar.h"
 #include "platform/base/Log.h"

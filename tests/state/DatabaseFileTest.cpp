@@ -1,4 +1,9 @@
 // Tests which configuration database the game reads: the downloaded one if it is usable, otherwise the shipped one.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

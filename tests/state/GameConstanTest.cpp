@@ -1,3 +1,9 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+#include <map>
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"

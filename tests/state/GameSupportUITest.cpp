@@ -1,6 +1,9 @@
-#include "state/GameSupportUI.h"
+#include <gtest/gtest.h>
+
+#include <string>
 
 #include "platform/widgets/Text.h"
+#include "state/GameSupportUI.h"
 #include "support/EmptyStage.h"
 
 namespace {

@@ -1,8 +1,11 @@
-#include "state/Hearts.h"
+#include <gtest/gtest.h>
+
+#include <optional>
 
 #include "platform/storage/KeyValueStore.h"
 #include "popups/TimeText.h"
 #include "state/GameConstan.h"
+#include "state/Hearts.h"
 
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);

@@ -1,9 +1,9 @@
 // Items, their levels and the dishes made from them, with the database that the game ships.
-#include "state/Items.h"
+#include <gtest/gtest.h>
 
-#include <fstream>
 #include <set>
-#include <sstream>
+#include <string>
+#include <utility>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -12,6 +12,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Items.h"
 #include "state/Prices.h"
 #include "state/UserDataSyncTask.h"
 

@@ -1,12 +1,15 @@
 // The missions of the resort, with the shipped tables: the player pays for jobs with cards, and claims a present
 // after every few jobs.
-#include "state/Missions.h"
+#include <gtest/gtest.h>
 
 #include <set>
+#include <string>
+#include <utility>
 
 #include "platform/base/Random.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
+#include "state/Missions.h"
 
 namespace {
 class MissionsTest : public testing::Test {

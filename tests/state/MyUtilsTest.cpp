@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "state/MyUtils.h"
 
 TEST(PictureCache, KeepsOnePictureForEachUrl) {

@@ -1,4 +1,11 @@
 // Tests EventDispatcher, NotificationCenter and the base classes of singleton components.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <utility>
+
 #include "platform/base/Log.h"
 #include "state/EventListener.h"
 #include "state/NotificationCenter.h"

@@ -1,6 +1,7 @@
-#include "state/StoredTime.h"
+#include <gtest/gtest.h>
 
 #include "platform/storage/KeyValueStore.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {

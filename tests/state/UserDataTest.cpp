@@ -1,5 +1,10 @@
 // Tests how changes of stored values are queued for the game server, and how a save from the server replaces the
 // local one.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/PlayerPrefsX.h"
 #include "state/UserDataSyncTask.h"

@@ -1,6 +1,13 @@
 // One player with several devices, each with its own data folder. They share the game server on this machine.
 #pragma once
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <memory>
 #include <mutex>
+#include <utility>
 
 #include "platform/storage/KeyValueStore.h"
 #include "social/TestServer.h"

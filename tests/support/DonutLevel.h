@@ -1,5 +1,10 @@
 // A level in the donut shop, from the moment the kitchen opens. `rank` is the star to win, 1 to 3.
 #pragma once
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <utility>
+
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 

@@ -1,5 +1,7 @@
 // An empty scene, to which tests add their own nodes.
 #pragma once
+#include <gtest/gtest.h>
+
 #include "platform/scene/Stage.h"
 
 class EmptyStage : public testing::Test {

@@ -1,5 +1,10 @@
 #include "support/Equip.h"
 
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
 #include "platform/storage/KeyValueStore.h"
 #include "state/Items.h"
 #include "state/Restaurants.h"

@@ -1,5 +1,7 @@
 #include "support/FollowTutorial.h"
 
+#include <string>
+
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 

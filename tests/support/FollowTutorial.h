@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <vector>
+
 #include "support/Playthrough.h"
 
 // Follows the running tutorial to its end, by taps. For each new panel that comes from the tutorial's script,

@@ -1,5 +1,8 @@
 #include "support/KitchenBot.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"

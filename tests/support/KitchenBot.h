@@ -2,7 +2,11 @@
 // first, and put food that nobody has ordered on a tray or into the bin. The recipes are read from the scene, so
 // this works in every restaurant.
 #pragma once
+#include <chrono>
+#include <functional>
 #include <set>
+#include <utility>
+#include <vector>
 
 #include "level/GuestPlace.h"
 #include "support/Playthrough.h"

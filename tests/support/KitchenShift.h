@@ -1,6 +1,10 @@
 // A level in any restaurant, from the moment the kitchen opens. The player has typical upgrades and has
 // seen the tutorials of all levels, see Equip.h. `rank` is the star to win, 1 to 3.
 #pragma once
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "state/GameSetting.h"

@@ -1,4 +1,6 @@
 // Fails a test if the game logs an error that the test doesn't collect with TakeLoggedErrors().
+#include <gtest/gtest.h>
+
 #include "platform/base/Log.h"
 
 namespace {

@@ -1,5 +1,10 @@
 // The island of the resort. A piece is something that the player rebuilds, such as the hotel.
 #pragma once
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <string>
+
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"

@@ -2,6 +2,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"

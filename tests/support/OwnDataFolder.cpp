@@ -1,7 +1,9 @@
 // Keeps the tests away from the developer's own saved game: each run uses a data folder of its own and deletes it.
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
+#include <system_error>
 
 namespace {
 struct OwnDataFolder {

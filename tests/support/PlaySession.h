@@ -1,5 +1,8 @@
 // For tests that play across several scenes: waits for the next scene or button, and plays whole levels.
 #pragma once
+#include <chrono>
+#include <string>
+
 #include "level/GameManage.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"

@@ -1,5 +1,9 @@
 #include "support/Playthrough.h"
 
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/base/Random.h"

@@ -1,6 +1,9 @@
 // The map of the first world, without screens that open by themselves, except `allowedDueScreens`. Storage is on
 // disk, so that tests can check what would be left if the game were killed.
 #pragma once
+#include <filesystem>
+#include <functional>
+
 #include "app/PendingRewards.h"
 #include "support/OnTheMap.h"
 #include "support/TempFolder.h"

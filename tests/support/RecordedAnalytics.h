@@ -1,5 +1,10 @@
 // Records what the game sends to the analytics service: events, user properties and the names of screens.
 #pragma once
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "platform/services/Analytics.h"
 
 struct RecordedEvents {

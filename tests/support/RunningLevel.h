@@ -1,6 +1,9 @@
 // A level in the donut shop that tests can win, lose, leave or send to the background. It is the player's current
 // level ("Levels1" in local storage). `rank` is the star to win, 1 to 3.
 #pragma once
+#include <chrono>
+#include <string>
+
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "platform/device/Device.h"

@@ -1,5 +1,10 @@
 // A simulated ad network that responds only when the test calls its callbacks.
 #pragma once
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
 #include "platform/scene/Stage.h"
 #include "support/Playthrough.h"
 #include "support/ScopedAds.h"

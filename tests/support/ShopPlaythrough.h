@@ -1,5 +1,8 @@
 // The game with a test store, whose prices have arrived.
 #pragma once
+#include <gtest/gtest.h>
+
+#include <chrono>
 #include <filesystem>
 
 #include "platform/device/Device.h"

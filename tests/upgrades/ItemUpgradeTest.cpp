@@ -1,7 +1,11 @@
 // The upgrades of all restaurants, read from the tables that the game ships with.
-#include "upgrades/ItemUpgrade.h"
-
+#include <gtest/gtest.h>
 #include <sqlite3.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <iterator>
+#include <vector>
 
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
@@ -17,6 +21,7 @@
 #include "state/Restaurants.h"
 #include "support/TempFolder.h"
 #include "upgrades/Gifts.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 class ItemUpgrades : public testing::Test {

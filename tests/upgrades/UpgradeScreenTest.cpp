@@ -1,5 +1,11 @@
 // The upgrade screen, and the offer to pay gems in place of missing coins.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
 #include <random>
+#include <utility>
+#include <vector>
 
 #include "app/LevelSetup.h"
 #include "app/PendingRewards.h"

@@ -1,4 +1,9 @@
 // The cupcake truck on the map.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <utility>
+
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"

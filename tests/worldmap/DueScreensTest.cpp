@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <string_view>
+
 #include "worldmap/DueScreens.h"
 
 namespace {

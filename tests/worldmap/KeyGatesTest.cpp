@@ -1,8 +1,11 @@
-#include "worldmap/KeyGates.h"
+#include <gtest/gtest.h>
+
+#include <string>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "support/RestaurantNumbers.h"
+#include "worldmap/KeyGates.h"
 
 namespace {
 // The tests read and write the player's progress in storage. For world 1, "Levels1" is the current level,

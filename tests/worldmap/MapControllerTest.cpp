@@ -1,7 +1,8 @@
 // The bars of buttons around the map.
-#include "worldmap/MapController.h"
+#include <gtest/gtest.h>
 
 #include <algorithm>
+#include <string>
 
 #include "platform/device/Device.h"
 #include "platform/widgets/Text.h"
@@ -12,6 +13,7 @@
 #include "state/Missions.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
+#include "worldmap/MapController.h"
 
 namespace {
 constexpr auto UntilNextUpdate = 1.1s;  // the map updates its buttons and badges every second

@@ -3,6 +3,13 @@
 // In storage, "Levels1" is the current level of world 1, "LevelKeyLock1" the first level behind its next gate, and
 // "CurentKey1" the number of its keys that the player has. "RankLevel_1_3" is the number of stars won in level 3,
 // and "GetKeyDone_1_3" exists if that level's key was awarded. "UnlockRes2" exists if restaurant 2 is open.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+#include <tuple>
+#include <utility>
+
 #include "app/Pay.h"
 #include "app/PendingRewards.h"
 #include "level/GameManage.h"

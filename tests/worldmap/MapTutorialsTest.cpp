@@ -1,4 +1,10 @@
 // Plays the tutorials on the map.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <string>
+#include <vector>
+
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"

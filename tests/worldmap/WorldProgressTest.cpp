@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
 #include "worldmap/WorldProgress.h"
 
 namespace {

@@ -3,6 +3,15 @@
 //
 // The packs of later worlds are downloaded from build/webhost. In tests that call Packs::UseBuildOutput(), all packs
 // are already installed.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <set>
+#include <utility>
+#include <vector>
+
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"

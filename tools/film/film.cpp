@@ -8,8 +8,12 @@
 //   fryer:lv2-working@food=raw
 //   effect:confetti
 // The strips should match those of tools/art/animation.js, the reference for all motion.
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <stdexcept>
+#include <string>
+#include <vector>
 
 #include "platform/device/Window.h"
 #include "platform/draw/Painter.h"

@@ -1,6 +1,7 @@
 #include "platform/base/Color.h"
 
 #include <charconv>
+#include <system_error>
 
 Color Color::FromHex(std::string_view text) {
     if (text.starts_with('#')) text.remove_prefix(1);

@@ -1,7 +1,12 @@
 #include "platform/base/Json.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <system_error>
+#include <unordered_map>
 
 namespace {
 using NlohmannJson = nlohmann::json;

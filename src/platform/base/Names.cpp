@@ -2,8 +2,11 @@
 
 #include <cxxabi.h>
 
+#include <algorithm>
 #include <cctype>
+#include <memory>
 #include <numeric>
+#include <utility>
 
 namespace {
 size_t EditDistance(std::string_view a, std::string_view b) {  // Levenshtein distance, ignoring case

@@ -1,5 +1,6 @@
 #include "platform/base/Utf8.h"
 
+#include <algorithm>
 #include <bit>
 
 // All bytes of a character except the first have the form 10xxxxxx.

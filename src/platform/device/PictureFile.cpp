@@ -3,6 +3,8 @@
 #include <SDL_image.h>
 
 #include <cstring>
+#include <memory>
+#include <system_error>
 
 #include "platform/base/Files.h"
 

@@ -1,5 +1,9 @@
 #include "platform/device/Settings.h"
 
+#include <map>
+#include <variant>
+#include <vector>
+
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -3,11 +3,17 @@
 #include <SDL.h>
 #include <SDL_image.h>
 #include <epoxy/gl.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstdlib>
+#include <stdexcept>
+#include <utility>
+#include <vector>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
-
-#include <stdexcept>
 
 #include "platform/debug/DebugWindow.h"
 #include "platform/device/Device.h"

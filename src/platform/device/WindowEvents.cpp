@@ -1,6 +1,9 @@
 // The part of Window that handles events from the system: touches, keys, and changes of the window itself.
 #include <SDL.h>
 
+#include <memory>
+#include <utility>
+
 #include "platform/debug/DebugWindow.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

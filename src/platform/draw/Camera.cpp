@@ -1,5 +1,7 @@
 #include "platform/draw/Camera.h"
 
+#include <algorithm>
+
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 

@@ -3,7 +3,6 @@
 // artists edit, y points down; the content build converts it.)
 #pragma once
 #include <array>
-#include <string>
 #include <vector>
 
 #include "platform/base/Color.h"

@@ -1,6 +1,10 @@
 #include "platform/draw/Page.h"
 
 #include <SDL_image.h>
+
+#include <algorithm>
+#include <chrono>
+#include <vector>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif

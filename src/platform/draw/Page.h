@@ -2,8 +2,10 @@
 // pages together need too much memory, the least recently drawn ones are freed.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <future>
 #include <memory>
+#include <utility>
 
 #include "platform/draw/Texture.h"
 

@@ -1,5 +1,8 @@
 #include "platform/draw/Painter.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"

@@ -1,5 +1,10 @@
 // The painter's drawing functions: pictures (whole, stretched or partly filled), shapes and overlays.
+#include <array>
+#include <cmath>
 #include <numbers>
+#include <span>
+#include <utility>
+#include <vector>
 
 #include "platform/draw/Painter.h"
 #include "platform/draw/Pictures.h"

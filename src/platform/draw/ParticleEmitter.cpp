@@ -1,8 +1,14 @@
 #include "platform/draw/ParticleEmitter.h"
 
+#include <algorithm>
+#include <cmath>
+#include <exception>
 #include <fstream>
+#include <functional>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <numbers>
+#include <type_traits>
 
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"

@@ -1,8 +1,13 @@
 #include "platform/draw/Pictures.h"
 
+#include <exception>
 #include <fstream>
+#include <functional>
+#include <map>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <system_error>
 
 #include "platform/base/BoundingBox.h"
 #include "platform/base/Log.h"

@@ -2,8 +2,11 @@
 
 #include <epoxy/gl.h>
 
-#include <numeric>
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
+#include <string>
+#include <utility>
 
 #include "platform/draw/Page.h"
 #include "platform/widgets/Input.h"

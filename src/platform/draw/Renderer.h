@@ -2,6 +2,7 @@
 // because the shader programs and buffers are freed with their context.
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "platform/draw/Painter.h"
 #include "platform/draw/Texture.h"

@@ -2,6 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <array>
+
 Texture::Texture(int width, int height, const void* rgba)
     : size{static_cast<float>(width), static_cast<float>(height)}, context(currentContext) {
     ++createdCount;

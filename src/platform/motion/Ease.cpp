@@ -1,6 +1,10 @@
 #include "platform/motion/Ease.h"
 
+#include <cmath>
+#include <map>
 #include <numbers>
+#include <stdexcept>
+#include <string>
 
 namespace {
 using std::numbers::pi_v;

@@ -1,5 +1,9 @@
 #include "platform/motion/Tween.h"
 
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
 #include "platform/motion/Tweens.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"

@@ -1,5 +1,9 @@
 #include "platform/motion/Tweens.h"
 
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 

@@ -3,8 +3,12 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <array>
 #include <fstream>
+#include <memory>
+#include <span>
 #include <stdexcept>
+#include <vector>
 
 namespace {
 std::string Hex(std::span<const unsigned char> bytes) {

@@ -4,6 +4,7 @@
 #include <microhttpd.h>
 
 #include <stdexcept>
+#include <utility>
 
 #include "platform/scene/Stage.h"
 

@@ -1,5 +1,10 @@
 #include "platform/net/Transfer.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <system_error>
+#include <vector>
+
 #include "platform/device/Device.h"
 #include "platform/net/UrlEncode.h"
 

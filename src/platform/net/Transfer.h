@@ -3,7 +3,11 @@
 #pragma once
 #include <curl/curl.h>
 
+#include <filesystem>
 #include <fstream>
+#include <functional>
+#include <memory>
+#include <utility>
 
 #include "platform/net/HttpClient.h"
 

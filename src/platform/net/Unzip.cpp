@@ -3,8 +3,11 @@
 #include <zip.h>
 
 #include <fstream>
+#include <memory>
 #include <set>
 #include <stdexcept>
+#include <system_error>
+#include <vector>
 
 #include "platform/base/Log.h"
 

@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <memory>
+
 std::string UrlEncode(const std::string& text) {
     if (text.empty()) return "";
     std::unique_ptr<char, void (*)(void*)> escaped(

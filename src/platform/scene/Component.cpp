@@ -1,5 +1,8 @@
 #include "platform/scene/Component.h"
 
+#include <map>
+#include <utility>
+
 #include "platform/scene/Scheduler.h"
 #include "platform/scene/Stage.h"
 

@@ -1,6 +1,8 @@
 #include "platform/scene/FieldList.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "platform/base/Names.h"
 #include "platform/draw/Picture.h"

@@ -1,6 +1,9 @@
 #include "platform/scene/Node.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
+#include <stdexcept>
 
 #include "platform/base/BoundingBox.h"
 #include "platform/base/Names.h"

@@ -1,7 +1,11 @@
 #include "platform/scene/SceneFiles.h"
 
 #include <fstream>
+#include <map>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <utility>
+#include <vector>
 
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"

@@ -1,6 +1,11 @@
 #include "platform/scene/SceneLoader.h"
 
+#include <algorithm>
+#include <filesystem>
+#include <functional>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <vector>
 
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"

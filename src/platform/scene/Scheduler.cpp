@@ -1,5 +1,8 @@
 #include "platform/scene/Scheduler.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "platform/scene/Stage.h"
 
 namespace {

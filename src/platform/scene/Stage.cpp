@@ -1,5 +1,9 @@
 #include "platform/scene/Stage.h"
 
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 #include <fstream>
+#include <system_error>
+#include <utility>
 
 #include "platform/base/Calendar.h"
 #include "platform/device/Device.h"

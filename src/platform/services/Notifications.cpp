@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <system_error>
 
 #include "platform/base/Calendar.h"
 #include "platform/device/Device.h"

@@ -1,5 +1,8 @@
 #include "platform/services/Spreadsheet.h"
 
+#include <filesystem>
+#include <map>
+
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"

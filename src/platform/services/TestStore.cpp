@@ -1,5 +1,7 @@
 #include "platform/services/TestStore.h"
 
+#include <filesystem>
+#include <memory>
 #include <random>
 
 #include "platform/base/Files.h"

@@ -2,6 +2,10 @@
 // kept in test-payments.json in the data folder until the game has given the player what they bought and calls
 // Finish.
 #pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "platform/base/Ref.h"
 #include "platform/services/ProductStore.h"
 

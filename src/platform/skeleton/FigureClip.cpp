@@ -1,5 +1,8 @@
 #include "platform/skeleton/FigureClip.h"
 
+#include <algorithm>
+#include <cmath>
+
 void FigurePose::BlendFrom(const FigurePose& previous, float fraction) {
     for (size_t i = 0; i < values.size(); ++i) values[i] = Lerp(previous.values[i], values[i], fraction);
 }

@@ -1,7 +1,9 @@
 #include "platform/skeleton/Figures.h"
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <set>
 
 #include "platform/base/Log.h"

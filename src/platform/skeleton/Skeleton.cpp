@@ -1,6 +1,9 @@
 // Everything in Skeleton except posing the bones and drawing them, which SkeletonLook.cpp does.
 #include "platform/skeleton/Skeleton.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Effect.h"

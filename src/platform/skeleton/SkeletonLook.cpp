@@ -1,7 +1,12 @@
 // The drawing part of Skeleton: blends the clips into one pose and draws the pictures of the bones. Clips choose a
 // bone's picture by an alias such as "happy"; alias 0 is its usual picture.
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 #include <numeric>
+#include <string_view>
+#include <utility>
+#include <vector>
 
 #include "platform/base/BoundingBox.h"
 #include "platform/draw/Effect.h"

@@ -2,6 +2,10 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"

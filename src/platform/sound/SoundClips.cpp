@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL_mixer.h>
 
+#include <algorithm>
+#include <exception>
 #include <fstream>
 #include <nlohmann/json.hpp>
 

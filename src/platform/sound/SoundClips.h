@@ -3,6 +3,7 @@
 // vary. Short clips are decoded in the background, so that their first use doesn't make the game stutter.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <string>

@@ -1,7 +1,14 @@
 #include "platform/storage/KeyValueStore.h"
 
+#include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <future>
 #include <limits>
+#include <optional>
+#include <stdexcept>
+#include <system_error>
+#include <utility>
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

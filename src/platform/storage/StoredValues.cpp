@@ -1,6 +1,8 @@
 #include "platform/storage/StoredValues.h"
 
 #include <charconv>
+#include <system_error>
+#include <variant>
 
 #include "platform/net/Digest.h"
 

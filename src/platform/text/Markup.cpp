@@ -1,6 +1,11 @@
 #include "platform/text/Markup.h"
 
+#include <algorithm>
+#include <array>
 #include <charconv>
+#include <iterator>
+#include <system_error>
+#include <utility>
 
 namespace {
 constexpr std::array<std::pair<std::string_view, std::string_view>, 6> Colours{{{"green", "#5cba1e"},

@@ -1,5 +1,7 @@
 #include "platform/text/TextLayout.h"
 
+#include <algorithm>
+#include <iterator>
 #include <limits>
 
 #include "platform/base/Utf8.h"

@@ -2,7 +2,14 @@
 
 #include <SDL_ttf.h>
 
+#include <algorithm>
+#include <array>
 #include <bit>
+#include <cmath>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"

@@ -1,7 +1,9 @@
 #include "platform/text/Translations.h"
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"

@@ -2,6 +2,7 @@
 // missing there, too, the text key itself is returned and an error is logged.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>

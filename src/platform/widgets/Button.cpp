@@ -1,5 +1,7 @@
 #include "platform/widgets/Button.h"
 
+#include <utility>
+
 #include "platform/motion/Tween.h"
 
 REGISTER_COMPONENT(Button);

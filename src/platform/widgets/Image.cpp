@@ -1,5 +1,7 @@
 #include "platform/widgets/Image.h"
 
+#include <span>
+
 #include "platform/scene/FieldList.h"
 
 REGISTER_COMPONENT(Image);

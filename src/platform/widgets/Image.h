@@ -1,6 +1,8 @@
 // Shows a picture. If the node has a size, the picture is stretched to fill it (as a nine-slice if it has slices).
 // Otherwise the picture has its own size, and its anchor (see Picture.h) is at the node's position.
 #pragma once
+#include <string_view>
+
 #include "platform/draw/Painter.h"
 #include "platform/scene/Component.h"
 

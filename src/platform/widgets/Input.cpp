@@ -1,5 +1,8 @@
 #include "platform/widgets/Input.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "platform/draw/Clip.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/TextInput.h"

@@ -1,5 +1,10 @@
 #include "platform/widgets/Layout.h"
 
+#include <algorithm>
+#include <span>
+#include <string_view>
+#include <vector>
+
 #include "platform/scene/FieldList.h"
 
 REGISTER_COMPONENT(Layout);

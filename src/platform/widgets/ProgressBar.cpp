@@ -1,5 +1,7 @@
 #include "platform/widgets/ProgressBar.h"
 
+#include <algorithm>
+
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 

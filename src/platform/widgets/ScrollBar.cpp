@@ -1,5 +1,7 @@
 #include "platform/widgets/ScrollBar.h"
 
+#include <algorithm>
+
 #include "platform/scene/FieldList.h"
 
 REGISTER_COMPONENT(ScrollBar);

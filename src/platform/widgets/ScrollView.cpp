@@ -1,5 +1,7 @@
 #include "platform/widgets/ScrollView.h"
 
+#include <algorithm>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"

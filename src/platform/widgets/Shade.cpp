@@ -1,5 +1,8 @@
 #include "platform/widgets/Shade.h"
 
+#include <algorithm>
+#include <cmath>
+
 REGISTER_COMPONENT(Shade);
 
 Hole HoleAround(const Node& node, float margin) {

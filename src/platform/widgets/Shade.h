@@ -1,6 +1,8 @@
 // A dimming overlay for the whole screen, behind a popup or with holes around what a tutorial points out. Blocks
 // taps outside the holes. To block taps without dimming, use a Blocker.
 #pragma once
+#include <vector>
+
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"

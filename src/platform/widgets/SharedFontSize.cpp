@@ -1,5 +1,6 @@
 #include "platform/widgets/SharedFontSize.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,9 @@
 #include "platform/widgets/Text.h"
 
+#include <algorithm>
+#include <span>
+#include <utility>
+
 #include "platform/base/Utf8.h"
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"

@@ -1,5 +1,7 @@
 #include "platform/widgets/TextInput.h"
 
+#include <utility>
+
 #include "platform/base/Utf8.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"

@@ -1,5 +1,7 @@
 // A text field with one line. A tap gives it the keyboard focus; Enter, Esc or a tap elsewhere takes it away.
 #pragma once
+#include <string>
+
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
 

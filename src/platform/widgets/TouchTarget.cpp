@@ -1,5 +1,8 @@
 #include "platform/widgets/TouchTarget.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/scene/FieldList.h"
 
 REGISTER_COMPONENT(Blocker);

@@ -2,6 +2,9 @@
 // looks up cooking times and prices.
 //
 // {5, &field, 8} copies columns 5 to 12 to eight consecutive fields, see Columns.h.
+#include <array>
+#include <string>
+
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"

@@ -1,7 +1,12 @@
 #include "state/config/ConfigTables.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <iterator>
+#include <limits>
 #include <stdexcept>
+#include <system_error>
 
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"

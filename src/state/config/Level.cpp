@@ -1,4 +1,6 @@
 // Reads the tables that describe a level and its restaurant.
+#include <string>
+
 #include "platform/base/Log.h"
 #include "state/ConnectDB.h"
 #include "state/GameData.h"

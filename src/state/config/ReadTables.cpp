@@ -1,5 +1,7 @@
 // Reads all tables of a configuration database.
+#include <filesystem>
 #include <stdexcept>
+#include <utility>
 
 #include "platform/base/Log.h"
 #include "platform/storage/Database.h"

@@ -1,7 +1,6 @@
 // State of the running level, also called a shift: earnings, mistakes, guests and active boosters. The level's
 // scene resets ShiftSetting when it opens, but not ChosenBoosterSetting.
 #pragma once
-#include <string>
 #include <vector>
 
 #include "platform/base/Ref.h"

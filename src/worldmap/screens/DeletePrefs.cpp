@@ -1,6 +1,10 @@
 #include "worldmap/screens/DeletePrefs.h"
 
+#include <algorithm>
 #include <charconv>
+#include <optional>
+#include <string>
+#include <system_error>
 
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"

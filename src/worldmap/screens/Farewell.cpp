@@ -1,6 +1,9 @@
 #include "worldmap/screens/Farewell.h"
 
 #include <algorithm>
+#include <string>
+#include <tuple>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"

@@ -1,5 +1,7 @@
 #include "worldmap/screens/FashionSelect.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "meta/Outfit.h"
 #include "platform/scene/FieldList.h"

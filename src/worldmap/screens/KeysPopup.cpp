@@ -1,5 +1,8 @@
 #include "worldmap/screens/KeysPopup.h"
 
+#include <algorithm>
+#include <string>
+
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"

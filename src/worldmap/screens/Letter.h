@@ -2,6 +2,8 @@
 // world. If that world is already unlocked and installed, the player enters it directly. The map opens the letter as
 // soon as no other screen is open (see DueScreens.h), if necessary after the next start of the game.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class Letter : public UIPopup {

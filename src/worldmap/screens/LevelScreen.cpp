@@ -1,5 +1,7 @@
 #include "worldmap/screens/LevelScreen.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "app/Packs.h"

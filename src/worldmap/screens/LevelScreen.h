@@ -3,6 +3,8 @@
 // something is left to win.
 #pragma once
 #include <array>
+#include <functional>
+#include <vector>
 
 #include "popups/UIPopup.h"
 

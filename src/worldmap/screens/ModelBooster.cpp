@@ -1,5 +1,8 @@
 #include "worldmap/screens/ModelBooster.h"
 
+#include <span>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/draw/Particles.h"

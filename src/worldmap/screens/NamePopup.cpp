@@ -1,5 +1,7 @@
 #include "worldmap/screens/NamePopup.h"
 
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/base/Random.h"
 #include "platform/base/Utf8.h"

@@ -1,6 +1,8 @@
 // Asks the player for a name. The text field holds a suggestion, which disappears when the player types. If the
 // player types nothing, the suggestion becomes the name.
 #pragma once
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class TextInput;

@@ -1,5 +1,9 @@
 #include "worldmap/screens/NewRestaurant.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
 #include "app/AudioManage.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"

@@ -1,5 +1,8 @@
 #include "worldmap/screens/PopupHeart.h"
 
+#include <algorithm>
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"

@@ -1,6 +1,8 @@
 // Offers one more heart for gems or for watching an ad. After an ad, the player has to wait some minutes for
 // the next one. Both buttons are disabled while the player has the maximum number of hearts.
 #pragma once
+#include <vector>
+
 #include "popups/UIPopup.h"
 
 class Button;

@@ -1,6 +1,8 @@
 #include "worldmap/screens/UIComingSoonHandle.h"
 
+#include <memory>
 #include <regex>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "app/DataAnanlytics.h"

@@ -1,5 +1,7 @@
 #include "worldmap/screens/UICupcakePupup.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/Pay.h"
 #include "platform/motion/Tween.h"

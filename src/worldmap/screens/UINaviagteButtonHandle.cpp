@@ -1,5 +1,8 @@
 #include "worldmap/screens/UINaviagteButtonHandle.h"
 
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"

@@ -2,6 +2,9 @@
 // button below the picture closes the screen and scrolls the map there. The last two tabs, for the cupcake truck and
 // the end of the path, have no content: choosing one closes the screen and scrolls the map at once.
 #pragma once
+#include <functional>
+#include <string>
+
 #include "popups/UIPopup.h"
 
 class Tabs;

@@ -1,5 +1,7 @@
 #include "worldmap/screens/UIRestaurantInfo.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"

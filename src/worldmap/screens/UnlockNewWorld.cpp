@@ -1,5 +1,10 @@
 #include "worldmap/screens/UnlockNewWorld.h"
 
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"

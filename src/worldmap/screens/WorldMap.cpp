@@ -1,5 +1,7 @@
 #include "worldmap/screens/WorldMap.h"
 
+#include <string>
+
 #include "app/AudioManage.h"
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"

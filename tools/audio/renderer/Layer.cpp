@@ -1,10 +1,12 @@
 #include "Layer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 #include <set>
 #include <stdexcept>
+#include <vector>
 
 #include "Instruments.h"
 #include "Tokens.h"

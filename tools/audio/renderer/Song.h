@@ -2,6 +2,7 @@
 // notes.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 

@@ -4,12 +4,16 @@
 // TAKE, from 1, selects a version of an effect. The game plays the versions in turn.
 #include <malloc.h>
 
+#include <cmath>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <optional>
 #include <sstream>
+#include <stdexcept>
+#include <vector>
 
 #include "Analysis.h"
 #include "Effect.h"
