@@ -1,9 +1,14 @@
 #include <curl/curl.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
+#include <string_view>
+#include <thread>
 #include <utility>
 
 #include "platform/base/Files.h"
@@ -14,6 +19,18 @@
 #include "support/TempFolder.h"
 #include "support/WaitUntil.h"
 #include "support/WebServer.h"
+
+using namespace std::chrono_literals;
+
+// libcurl calls this in place of the system's function. For this one host, no DNS server answers.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** result) {
+    if (host && host == std::string_view("no-dns.example")) {
+        std::this_thread::sleep_for(3s);
+        return EAI_AGAIN;
+    }
+    static auto original = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return original(host, service, hints, result);
+}
 
 namespace {
 HttpResponse WaitForResponse(const HttpRequest& request) {
@@ -81,6 +98,10 @@ TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
 TEST_F(HttpTest, TimeoutsEndTheWait) {
     HttpResponse response = WaitForResponse(Http().Get(server.address + "/silent", {.timeoutSeconds = 0.1f}));
     EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
+    const auto start = std::chrono::steady_clock::now();
+    WaitForResponse(Http().Get("http://no-dns.example", {.timeoutSeconds = 0.1f}));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 2s)
+        << "the game should not stand still until DNS gives up";
 }
 
 TEST_F(HttpTest, FormsKeepTheOrderOfTheirFields) {

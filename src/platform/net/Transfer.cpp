@@ -48,6 +48,7 @@ void HttpRequest::Transfer::StartFromServer(std::shared_ptr<CURLM> sharedMulti, 
     set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     set(CURLOPT_USERAGENT, ("SkilletLegend/" + TheDevice().AppVersion()).c_str());
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // a request that ends doesn't wait for a DNS server that doesn't answer
     set(CURLOPT_CONNECTTIMEOUT, ConnectTimeoutSeconds);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeoutSeconds * 1000));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // gives up if less than 1 byte a second arrives for StallTimeoutSeconds
