@@ -59,12 +59,14 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
     struct Case {
         const char* name;
         std::string rows, expectedPopup;
+        const char* status = "200 OK";
     };
-    for (auto& [name, rows, expectedPopup] : std::vector<Case>{
+    for (auto& [name, rows, expectedPopup, status] : std::vector<Case>{
              {"unknown", "[]", "gift-code"},
              {"used", "[" + Row(Used, device) + "]", "gift-code"},
              {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
              {"login page of a hotel's Wi-Fi", "<html>Welcome to our hotel</html>", "no-internet"},
+             {"overloaded host", "", "no-internet", "503 Service Unavailable"},
              {"used by another device, but not by this one",
               "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
              {"used again, although the table still says unused", "[" + Row(Unused, device) + "]",
@@ -75,7 +77,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         if (name == std::string_view("with another saved game"))
             UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData=*/1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
-        tableResponse = WebServer::Response("200 OK", rows);
+        tableResponse = WebServer::Response(status, rows);
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), expectedPopup);
         if (expectedPopup == "reward") {

@@ -58,11 +58,10 @@ class LocalTables : public Spreadsheet {
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeoutSeconds = 15});
         // Persistent() outlives the request, so an edit is saved even if its owner has been removed.
         request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
-            if (!response.Arrived()) return callback({});
-            // An error response, such as 404, counts as an empty table.
-            const Json hosted = response.Ok() ? ParseForThisDevice(response.body) : Json(Json::List());
-            if (hosted.IsNull())
-                return callback({});  // not JSON but the login page of a public Wi-Fi, for example
+            Json hosted;  // stays null without a connection, if the host is overloaded or behind a Wi-Fi login page
+            if (response.Ok()) hosted = ParseForThisDevice(response.body);
+            else if (response.status == 404) hosted = Json::List();  // the host has no such table yet
+            if (hosted.IsNull()) return callback({});
             const Json saved = Json::Parse(ReadFile(FileOf(table)).value_or(""));
             Json::List rows = saved.Items();
             std::map<std::string, int> savedCounts;  // by first field, which several rows may share
