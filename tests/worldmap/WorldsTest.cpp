@@ -365,6 +365,9 @@ TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
     EXPECT_TRUE(play.IsShown("mark-cross")) << "an empty address should be rejected";
     play.Tap("mail");
     play.Type(" mia@example.com");  // a space before the address is allowed
+    play.Tap("button-send");
+    EXPECT_TRUE(play.IsShown("consent-cross")) << "the player should have to agree first";
+    play.Tap("consent");
     const int gems = GameConstan.GetGem();
     play.Tap("button-send");
     TapWhenShown("button-collect");

@@ -21,27 +21,25 @@
 REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
-constexpr const char* ErrorMark = "mark-cross";  // a node in the e-mail field
-
 bool IsValidEmail(const std::string& text) {
     static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
     return std::regex_match(text, pattern);
 }
 }  // namespace
 
-void UIComingSoonHandle::OnShow() {
-    inputField->SetValue(GameData.UserFacebookEmail());
-    toggleAccept->Set(true);
-    ShowPart(*this, ErrorMark, false);
-}
+void UIComingSoonHandle::OnShow() { inputField->SetValue(GameData.UserFacebookEmail()); }
 
-void UIComingSoonHandle::ValidateEmail() { ShowPart(*this, ErrorMark, !IsValidEmail(inputField->Value())); }
+void UIComingSoonHandle::ValidateEmail() {
+    ShowPart(*this, "mark-cross", !IsValidEmail(inputField->Value()));
+}
 
 // The gems are granted only once, because this screen doesn't open for subscribers.
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!IsValidEmail(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, ErrorMark, true);
+    ValidateEmail();
+    ShowPart(*this, "consent-cross", !toggleAccept->IsOn());
+    if (!IsValidEmail(inputField->Value()) || !toggleAccept->IsOn()) return;
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
                                     .level = GameData.OnGetLevel(),
