@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/device/Window.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
@@ -22,6 +23,20 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     play.Tap("play");  // a tap elsewhere ends the typing
     EXPECT_FALSE(play.Find<TextInput>("input")->HasFocus());
     EXPECT_EQ(play.Find<Text>("typed")->PlainText(), "Wanda");
+
+    // An input method replaces the text that it is composing. The player may tap elsewhere before it has finished.
+    auto* input = play.Find<TextInput>("input");
+    play.Tap("input");
+    for (const char* text : {"ㅁ", "미", "민"}) TheInput().Type(text, /*isFinished=*/false);
+    play.Tap("play");
+    EXPECT_EQ(input->Value(), "Wanda민");
+    input->OnEnter.Add([&] { input->SetFocus(true); });  // like a popup that refuses the text
+    play.Tap("input");
+    TheInput().Type("수", /*isFinished=*/false);
+    TheInput().Press(Input::Key::Enter);
+    TheInput().Type("수");  // the finished text arrives after the key
+    play.Advance(0.1s);
+    EXPECT_EQ(input->Value(), "Wanda민수");
 
     play.Drag({400, 0}, {400, 80});  // scrolls the list "window"
     EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);

@@ -57,6 +57,8 @@ class Window {
     void SetInBackground(bool isInBackground);
     void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
+    void SwitchTextInput();
+    void PlaceSuggestions();
     Vec2 FractionToCanvas(float x, float y) const;  // from fractions of the window's size, y down
 
     SDL_Window* window = nullptr;

@@ -12,6 +12,7 @@
 #include "platform/draw/Renderer.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/TextInput.h"
 
 Vec2 Window::FractionToCanvas(float x, float y) const {
     Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;  // with y up
@@ -22,7 +23,25 @@ bool Window::HandleEvents() {
     SDL_Event event;
     bool hadEvents = false;
     for (; SDL_PollEvent(&event); hadEvents = true) HandleEvent(event);
+    SwitchTextInput();
     return hadEvents;
+}
+
+// Input methods, for example for Japanese, are only active while a text field has the focus.
+void Window::SwitchTextInput() {
+    const bool isNeeded = TheInput().focusedInput || debugWindow;
+    if (isNeeded == SDL_IsTextInputActive()) return;
+    if (isNeeded) SDL_StartTextInput();
+    else SDL_StopTextInput();
+}
+
+// Lets the input method show its suggestions right below the text field.
+void Window::PlaceSuggestions() {
+    if (!TheInput().focusedInput) return;
+    const Node& field = TheInput().focusedInput->node();
+    const Vec2 corner = ToPixels({field.ToCanvas() * field.Bounds().origin, {}}).origin;
+    const SDL_Rect area{static_cast<int>(corner.x), static_cast<int>(corner.y), 0, 0};
+    SDL_SetTextInputRect(&area);
 }
 
 void Window::WaitForPlayer() {
@@ -91,6 +110,9 @@ void Window::HandleEvent(const SDL_Event& event) {
         case SDL_FINGERUP:
             return input.Up(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
+        case SDL_TEXTEDITING:  // from an input method that is still composing the text
+            PlaceSuggestions();
+            return input.Type(event.edit.text, /*isFinished=*/false);
         case SDL_KEYDOWN:
             // A held key erases more text, but Esc and F11 would switch back and forth.
             if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;

@@ -83,9 +83,9 @@ void Input::Wheel(Vec2 position, float lines) {
                 if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
 }
-void Input::Type(const std::string& text) {
+void Input::Type(const std::string& text, bool isFinished) {
     pendingEvents.push_back([=, this] {
-        if (focusedInput) focusedInput->Type(text);
+        if (focusedInput) focusedInput->Type(text, isFinished);
     });
 }
 void Input::Press(Key key) {

@@ -21,7 +21,7 @@ class Input {
     void Move(Vec2 position, int finger = 0);
     void Up(Vec2 position, int finger = 0);
     void Wheel(Vec2 position, float lines);  // positive: towards the beginning of a list
-    void Type(const std::string& text);
+    void Type(const std::string& text, bool isFinished = true);
     enum class Key { Back, Enter, Backspace };  // Back: Esc, or the back button of a phone
     void Press(Key key);
 

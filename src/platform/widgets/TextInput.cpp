@@ -39,17 +39,26 @@ void TextInput::SetSuggestion(const std::string& text) {
     suggestion = value;
     isSuggestionUntouched = true;
 }
-void TextInput::Type(const std::string& text) {
+void TextInput::Type(const std::string& text, bool isFinished) {
+    if (text.empty() && composedLength == 0) return;  // keeps the suggestion
     const bool replacesSuggestion = std::exchange(isSuggestionUntouched, false);
-    SetValue(replacesSuggestion ? text : value + text);
+    const int typedLength = replacesSuggestion ? 0 : CharacterCount(value) - composedLength;
+    SetValue(FirstCharacters(value, typedLength) + text);
+    composedLength = isFinished ? 0 : CharacterCount(value) - typedLength;
 }
 void TextInput::Backspace() {
     const bool deletesSuggestion = std::exchange(isSuggestionUntouched, false);
     SetValue(deletesSuggestion ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
-    SetFocus(false);
-    OnEnter();
+    // Waits for the rest of the text: on Enter, many input methods finish a word, and it arrives after the key.
+    After(
+        0, "enter",
+        [this] {
+            SetFocus(false);
+            OnEnter();
+        },
+        Clock::Real);
 }
 
 void TextInput::UpdateLabel() {
@@ -66,6 +75,7 @@ bool TextInput::HasFocus() const { return TheInput().focusedInput == this; }
 
 void TextInput::SetFocus(bool gainsFocus) {
     if (gainsFocus == HasFocus()) return;
+    composedLength = 0;  // what was being composed stays in the field
     Ref<TextInput> previous = TheInput().focusedInput;
     TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
     // Normally, no other field has the focus here, because Input takes it away when the player taps elsewhere.

@@ -25,7 +25,8 @@ class TextInput : public TouchTarget {
     bool HasFocus() const;
 
     // Called by Input when the player types while this field has the focus.
-    void Type(const std::string& text);
+    // While an input method is still composing the text, such as a Japanese word, the next text replaces it.
+    void Type(const std::string& text, bool isFinished);
     void Backspace();
     void Enter();
 
@@ -38,4 +39,5 @@ class TextInput : public TouchTarget {
     void UpdateLabel();
     std::string value, suggestion;
     bool isSuggestionUntouched = false;
+    int composedLength = 0;  // of the text at the end of `value` that is still being composed; in characters
 };
