@@ -144,7 +144,7 @@ class MeasuredGame : public Playthrough {
         frames.clear();
         for (float notch : {-1.0f, 1.0f})  // out, then in again, because a fully visible island can't be dragged
             for (int i = 0; i < 20; ++i) {
-                TheInput().Wheel({}, notch);
+                TheInput().Wheel({}, {0, notch});
                 PlayFor(0.1s);
             }
         for (Vec2 offset : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores

@@ -82,10 +82,10 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
     return true;
 }
 
-bool PichZoom::OnWheel(float lines) {
+bool PichZoom::OnWheel(Vec2 lines) {
     if (blockMove) return false;
     cameraTween.Stop();
-    ZoomBy(std::pow(ZoomPerLine, lines), ScreenCentre);
+    ZoomBy(std::pow(ZoomPerLine, lines.y), ScreenCentre);
     return true;
 }
 

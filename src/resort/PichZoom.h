@@ -23,7 +23,7 @@ class PichZoom : public TouchTarget {
     bool HitTest(Vec2) const override { return true; }
     void OnDown(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
-    bool OnWheel(float lines) override;
+    bool OnWheel(Vec2 lines) override;
 
   private:
     float ClampZoom(float zoom) const;

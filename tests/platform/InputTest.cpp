@@ -98,7 +98,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;
     EXPECT_NEAR(view.ScrollFraction().y, 0.5, 0.01);
-    TheInput().Wheel({0, 0}, 100);  // more than enough to reach the top
+    TheInput().Wheel({0, 0}, {0, 100});  // more than enough to reach the top
     TheStage().Step();
     EXPECT_NEAR(view.ScrollFraction().y, 0, 0.01);
 }

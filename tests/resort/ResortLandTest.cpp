@@ -29,7 +29,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
         for (float wheelLines : {-40.0f, 40.0f}) {  // zooms out as far as possible, then in
-            TheInput().Wheel({}, wheelLines);
+            TheInput().Wheel({}, {0, wheelLines});
             play.Advance(0.1s);
             EXPECT_TRUE(isViewInside()) << "canvas width " << canvas.x << ", wheel " << wheelLines;
         }
@@ -88,7 +88,7 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
 
 TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
     OpenWithPieces(1);
-    TheInput().Wheel({}, -40);
+    TheInput().Wheel({}, {0, -40});
     play.Advance(0.1s);
     LongPressPiece(1);
     EXPECT_EQ(TopPopupName(), "decorate");

@@ -102,7 +102,8 @@ void Window::HandleEvent(const SDL_Event& event) {
             return;
         case SDL_MOUSEWHEEL:
             if (inBackground) return;  // otherwise, lists would jump when the player comes back
-            return input.Wheel(mousePosition(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+            return input.Wheel(mousePosition(event.wheel.mouseX, event.wheel.mouseY),
+                               {-event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
             return input.Down(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_FINGERMOTION:

@@ -76,7 +76,7 @@ void Input::Move(Vec2 position, int finger) {
 void Input::Up(Vec2 position, int finger) {
     pendingEvents.push_back([=, this] { FingerUp(finger, position); });
 }
-void Input::Wheel(Vec2 position, float lines) {
+void Input::Wheel(Vec2 position, Vec2 lines) {
     pendingEvents.push_back([=, this] {
         for (TouchTarget* touched : TargetsAt(position))
             for (Node* node = &touched->node(); node; node = node->Parent())

@@ -20,7 +20,7 @@ class Input {
     void Down(Vec2 position, int finger = 0);
     void Move(Vec2 position, int finger = 0);
     void Up(Vec2 position, int finger = 0);
-    void Wheel(Vec2 position, float lines);  // positive: towards the beginning of a list
+    void Wheel(Vec2 position, Vec2 lines);  // positive: towards the beginning of a list
     void Type(const std::string& text, bool isFinished = true);
     enum class Key { Back, Enter, Backspace };  // Back: Esc, or the back button of a phone
     void Press(Key key);

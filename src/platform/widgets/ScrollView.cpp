@@ -94,11 +94,12 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     return true;
 }
 
-bool ScrollView::OnWheel(float lines) {
+bool ScrollView::OnWheel(Vec2 lines) {
     if (!content) return false;
     StopTweens(*content, "scroll");
-    float distance = lines * WheelDistance;  // positive: towards the start
-    content->position = Clamped(content->position + (vertical ? Vec2{0, -distance} : Vec2{distance, 0}));
+    // A horizontal list follows both a sideways swipe on a touchpad and an ordinary mouse wheel.
+    const Vec2 movement = vertical ? Vec2{0, -lines.y} : Vec2{lines.x + lines.y, 0};
+    content->position = Clamped(content->position + movement * WheelDistance);
     return true;
 }
 

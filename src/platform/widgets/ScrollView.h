@@ -24,7 +24,7 @@ class ScrollView : public TouchTarget {
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
-    bool OnWheel(float lines) override;
+    bool OnWheel(Vec2 lines) override;
 
   private:
     Vec2 StartPosition() const;  // position of the content when ScrollFraction() is 0,0

@@ -22,7 +22,7 @@ class TouchTarget : public Component {
     virtual void OnHeld(const Pointer&) {}  // held for half a second without dragging; called once
     // OnDrag and OnWheel return true if they handle the event. Otherwise it goes to the targets on the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
-    virtual bool OnWheel(float /*linesUp*/) { return false; }
+    virtual bool OnWheel(Vec2 /*lines*/) { return false; }  // see Input::Wheel
 
     virtual bool HitTest(Vec2 canvasPosition) const;
 
