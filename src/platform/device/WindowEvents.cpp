@@ -62,6 +62,13 @@ void Window::SetInBackground(bool isInBackground) {
         Stage::CallAndLogErrors(nullptr, [&] { handler(isInBackground); });
 }
 
+static void Paste() {
+    SDL_FlushEvent(SDL_TEXTINPUT);  // with a Cyrillic layout, Ctrl+V also sends a letter
+    char* text = SDL_GetClipboardText();
+    TheInput().Type(text);
+    SDL_free(text);
+}
+
 void Window::HandleEvent(const SDL_Event& event) {
     auto mousePosition = [this](int x, int y) {
         int width = 1, height = 1;
@@ -117,6 +124,9 @@ void Window::HandleEvent(const SDL_Event& event) {
         case SDL_KEYDOWN:
             // A held key erases more text, but Esc and F11 would switch back and forth.
             if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;
+            if (event.key.keysym.mod & KMOD_CTRL &&
+                (event.key.keysym.sym == SDLK_v || event.key.keysym.scancode == SDL_SCANCODE_V))
+                return Paste();
             return HandleKey(event.key.keysym.sym);
         default: return;
     }
