@@ -8,6 +8,7 @@ const fontPackages = {  // name of the package: the files that the game uses
   'mitr': ['600SemiBold/Mitr_600SemiBold'],  // Thai
   'jua': ['400Regular/Jua_400Regular'],  // Korean
   'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'],  // Chinese
+  'noto-sans-tc': ['900Black/NotoSansTC_900Black'],  // names in traditional Chinese characters
 };
 
 const packageFolder = name => path.dirname(require.resolve(`@expo-google-fonts/${name}/package.json`));

@@ -14,10 +14,11 @@
 
 namespace {
 // Baloo is for Latin letters, Rounded for Japanese and Cyrillic, Mitr for Thai, Jua for Korean, KuaiLe for Chinese.
-enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
+// Noto has the traditional Chinese characters that KuaiLe lacks; players may have them in their names.
+enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Noto, Count };
 constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
-    "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
+    "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular",  "NotoSansTC_900Black"};
 constexpr int MeasuringPixels = 64;   // font size for measuring widths
 constexpr char32_t LatinEnd = 0x250;  // Latin letters are below it, except for Vietnamese ones from 0x1ea0
 
@@ -84,9 +85,10 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
                                               : face != Mitr || !isDigit;  // in Mitr, zeros are slashed
         if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
     }
-    std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    // In Chinese, KuaiLe moves up from last to second place: the Japanese font has many of the same characters.
-    if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
+    std::array<int, 6> order{
+        heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe, Noto};
+    // In Chinese, KuaiLe moves up to second place: the Japanese font has many of the same characters.
+    if (Texts().CurrentLanguageCode() == "zh") std::rotate(&order[1], &order[4], &order[5]);
     for (int face : order)
         if (TTF_Font* font = Get(face, MeasuringPixels); font && TTF_GlyphIsProvided32(font, character))
             return face;
