@@ -5,6 +5,7 @@
 #include <sys/file.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <cmath>
 #include <csignal>
@@ -45,9 +46,10 @@ void OpenStorage() {
     // Private, because the local server's database in it holds the id that gives access to the saved game.
     if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
-    // Stays open and locked until the program ends. If the file can't be opened, the game runs without a lock.
+    // Stays open and locked until the program ends. If the file can't be opened, or the disk has no locks, as some
+    // network disks, the game runs without a lock.
     int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    if (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0)
+    if (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
         throw std::runtime_error("the game is already running");
     Storage().Open(folder / "values");
 }

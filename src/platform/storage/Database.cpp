@@ -33,7 +33,9 @@ Database::Cell CellOf(sqlite3_stmt* statement, int column) {
 Database::Database(const std::filesystem::path& file, Access access) : connection(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
     int flags = access == Access::ReadOnly ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
-    int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
+    // Tables that are only read need no locks, which some network disks lack.
+    const char* fileSystem = access == Access::ReadOnly ? "unix-none" : nullptr;
+    int result = sqlite3_open_v2(file.c_str(), &database, flags, fileSystem);
     connection.reset(database);
     Check(result == SQLITE_OK);
     sqlite3_busy_timeout(database, LockTimeoutMilliseconds);
