@@ -173,9 +173,13 @@ void StartLocalServer() {
                                        : std::filesystem::path(serverAddress.substr(FileScheme.size()));
     try {
         server = std::make_unique<TestServer>(folder);
+        // Opens the database now. On a disk without locks, this fails after two seconds, in which the game stands still.
+        // Without this call, every request would take that long.
+        server->Players();
         serverAddress = server->Url();
     } catch (const std::exception& error) {  // the player continues without a server, as if offline
         LogWarning(std::string("the local game server could not start: ") + error.what());
+        server.reset();
         serverAddress.clear();
     }
 }
