@@ -41,11 +41,8 @@ double RoundToSteps(double seconds, double& remainder) {
 
 // Throws if the game is already running, because two instances would overwrite each other's progress.
 void OpenStorage() {
+    TheDevice().CreateDataFolder();
     std::filesystem::path folder = TheDevice().DataFolder();
-    std::error_code ignored;  // some file systems, such as FAT, have no permissions
-    // Private, because the local server's database in it holds the id that gives access to the saved game.
-    if (std::filesystem::create_directories(folder))
-        std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
     // Stays open and locked until the program ends. If the file can't be opened, or the disk has no locks, as some
     // network disks, the game runs without a lock.
     int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

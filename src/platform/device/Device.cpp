@@ -9,6 +9,7 @@
 
 #include <cstdlib>
 #include <memory>
+#include <system_error>
 #include <thread>
 
 #include "platform/base/Files.h"
@@ -49,6 +50,12 @@ fs::path Device::DataFolder() const {
         dataHome = home / ".local/share";
     }
     return dataHome / "skillet-legend";
+}
+
+void Device::CreateDataFolder() const {
+    std::error_code ignored;  // some file systems, such as FAT, have no permissions
+    // Private, because the local server's database in it holds the id that gives access to the saved game.
+    if (fs::create_directories(DataFolder())) fs::permissions(DataFolder(), fs::perms::owner_all, ignored);
 }
 
 fs::path Device::AssetFolder() const {
