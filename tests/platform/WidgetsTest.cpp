@@ -37,6 +37,10 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     TheInput().Type("수");  // the finished text arrives after the key
     play.Advance(0.1s);
     EXPECT_EQ(input->Value(), "Wanda민수");
+    TheInput().Type("ㅎ", /*isFinished=*/false);
+    TheInput().Press(Input::Key::Backspace);
+    play.Type("호");
+    EXPECT_EQ(input->Value(), "Wanda민수호") << "Backspace should delete only what was being composed";
 
     play.Drag({400, 0}, {400, 80});  // scrolls the list "window"
     EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);

@@ -1,5 +1,6 @@
 #include "platform/widgets/TextInput.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "platform/base/Utf8.h"
@@ -49,6 +50,7 @@ void TextInput::Type(const std::string& text, bool isFinished) {
 void TextInput::Backspace() {
     const bool deletesSuggestion = std::exchange(isSuggestionUntouched, false);
     SetValue(deletesSuggestion ? "" : FirstCharacters(value, CharacterCount(value) - 1));
+    composedLength = std::max(0, composedLength - 1);
 }
 void TextInput::Enter() {
     // Waits for the rest of the text: on Enter, many input methods finish a word, and it arrives after the key.
