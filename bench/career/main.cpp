@@ -4,6 +4,7 @@
 // PLAYER is slow, usual or quick. Each SEED gives a different career.
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <string>
 #include <vector>
 

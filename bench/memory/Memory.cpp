@@ -5,7 +5,9 @@
 #include <SDL.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
+#include <string>
 #include <utility>
 
 #include "app/LevelSetup.h"

@@ -1,6 +1,7 @@
 #include "app/DataAnanlytics.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <utility>
 
 namespace {

@@ -1,6 +1,7 @@
 #include "app/MyFirebaseTracking.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <initializer_list>
 #include <utility>
 

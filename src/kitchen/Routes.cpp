@@ -7,6 +7,8 @@
 #include <iterator>
 #include <map>
 #include <sstream>
+#include <string>
+#include <utility>
 
 #include "state/Restaurants.h"
 

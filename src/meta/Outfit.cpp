@@ -1,5 +1,7 @@
 #include "meta/Outfit.h"
 
+#include <cstdint>
+
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
 #include "platform/storage/KeyValueStore.h"

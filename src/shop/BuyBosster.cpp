@@ -1,6 +1,7 @@
 #include "shop/BuyBosster.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "app/AudioManage.h"

@@ -1,6 +1,7 @@
 #include "shop/PiggyBank.h"
 
 #include <algorithm>
+#include <cstdint>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

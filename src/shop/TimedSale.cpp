@@ -1,6 +1,7 @@
 #include "shop/TimedSale.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "platform/storage/KeyValueStore.h"

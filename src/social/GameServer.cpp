@@ -1,6 +1,7 @@
 #include "social/GameServer.h"
 
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "platform/base/Log.h"

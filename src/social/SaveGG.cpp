@@ -1,5 +1,6 @@
 #include "social/SaveGG.h"
 
+#include <cstdint>
 #include <vector>
 
 #include "platform/base/Json.h"

@@ -1,5 +1,6 @@
 #include "social/TestFriends.h"
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>

@@ -1,8 +1,10 @@
 // The database of the local game server (TestServer.h): its players and their progress. Each storage key of a
 // saved game has its own row, so a small change costs a small write.
 #pragma once
+#include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <string>
 
 #include "platform/base/Json.h"
 #include "platform/storage/Database.h"

@@ -1,6 +1,7 @@
 #include "social/TestServer.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <exception>
 #include <utility>
 #include <vector>

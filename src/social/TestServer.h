@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 
 #include "platform/net/HttpServer.h"
 #include "social/TestPlayers.h"

@@ -1,6 +1,7 @@
 #include "start/EasyDownloaderExample.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <string>

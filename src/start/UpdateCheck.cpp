@@ -1,7 +1,9 @@
 #include "start/UpdateCheck.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <filesystem>
+#include <string>
 
 #include "app/VersionFile.h"
 #include "platform/base/Files.h"

@@ -1,6 +1,7 @@
 #include "state/Cupcakes.h"
 
 #include <algorithm>
+#include <cstdint>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"

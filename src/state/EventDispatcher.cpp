@@ -1,6 +1,7 @@
 #include "state/EventDispatcher.h"
 
 #include <string>
+#include <utility>
 
 #include "platform/base/Log.h"
 

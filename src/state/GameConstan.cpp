@@ -3,6 +3,7 @@
 #include <charconv>
 #include <optional>
 #include <system_error>
+#include <utility>
 #include <vector>
 
 #include "platform/storage/KeyValueStore.h"

@@ -1,6 +1,7 @@
 #include "state/Hearts.h"
 
 #include <algorithm>
+#include <cstdint>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"

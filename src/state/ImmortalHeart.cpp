@@ -1,6 +1,7 @@
 #include "state/ImmortalHeart.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <optional>
 
 #include "platform/base/Calendar.h"

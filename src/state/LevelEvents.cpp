@@ -1,6 +1,7 @@
 #include "state/LevelEvents.h"
 
 #include <map>
+#include <utility>
 
 #include "state/Listeners.h"
 

@@ -1,6 +1,7 @@
 #include "state/Missions.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "platform/storage/KeyValueStore.h"

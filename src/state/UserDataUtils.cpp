@@ -1,5 +1,7 @@
 #include "state/UserDataUtils.h"
 
+#include <utility>
+
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -1,6 +1,7 @@
 // The wallet functions of GameConstan: coins, gems and hearts. UserDataUtils::SetInt writes a value to Storage() and
 // queues it for the next sync with the game server.
 #include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "platform/base/ClampToInt.h"

@@ -1,5 +1,6 @@
 #include "worldmap/RestaurantReward.h"
 
+#include <cstdint>
 #include <string>
 
 #include "platform/base/Log.h"

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iterator>
 #include <regex>
+#include <string>
 #include <vector>
 
 #include "app/AudioManage.h"

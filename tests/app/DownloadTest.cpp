@@ -11,7 +11,9 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <string>
 #include <system_error>
+#include <utility>
 #include <vector>
 
 #include "app/DownloadHandle.h"

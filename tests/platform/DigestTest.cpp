@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <regex>
+#include <string>
 
 #include "platform/base/Files.h"
 #include "platform/net/Digest.h"

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <string>
 #include <vector>
 
 #include "platform/base/Files.h"

@@ -1,6 +1,8 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
+#include <cstdint>
+
 #include "platform/device/PictureFile.h"
 #include "support/TempFolder.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <optional>
+#include <string>
 
 #include "app/DataAnanlytics.h"
 #include "platform/device/Device.h"

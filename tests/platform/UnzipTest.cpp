@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <iterator>
+#include <string>
 #include <utility>
 #include <vector>
 

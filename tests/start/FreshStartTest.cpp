@@ -5,6 +5,7 @@
 #include <atomic>
 #include <filesystem>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "app/Packs.h"

@@ -5,6 +5,7 @@
 #include <array>
 #include <cmath>
 #include <filesystem>
+#include <string>
 
 #include "platform/base/Calendar.h"
 #include "platform/base/Log.h"

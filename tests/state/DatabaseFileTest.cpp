@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <string>
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"

@@ -3,6 +3,7 @@
 #include <limits>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <string>
 
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"

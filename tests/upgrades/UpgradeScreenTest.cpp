@@ -4,6 +4,7 @@
 #include <chrono>
 #include <filesystem>
 #include <random>
+#include <string>
 #include <utility>
 #include <vector>
 

@@ -2,6 +2,7 @@
 // SDL_VIDEODRIVER=offscreen it draws without a display. Tests that draw nothing never open it, so they need no
 // graphics driver.
 #pragma once
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 #include <optional>

@@ -1,10 +1,12 @@
 // A page of a texture atlas. It is loaded when something on it is drawn, or earlier in the background. If all
 // pages together need too much memory, the least recently drawn ones are freed.
 #pragma once
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <future>
 #include <memory>
+#include <string>
 #include <utility>
 
 #include "platform/draw/Texture.h"

@@ -1,6 +1,7 @@
 // The painter's drawing functions: pictures (whole, stretched or partly filled), shapes and overlays.
 #include <array>
 #include <cmath>
+#include <cstdint>
 #include <numbers>
 #include <span>
 #include <utility>

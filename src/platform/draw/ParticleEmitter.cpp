@@ -8,6 +8,7 @@
 #include <map>
 #include <nlohmann/json.hpp>
 #include <numbers>
+#include <string>
 #include <type_traits>
 
 #include "platform/base/Log.h"

@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 #include <system_error>
+#include <utility>
 
 #include "platform/base/BoundingBox.h"
 #include "platform/base/Log.h"

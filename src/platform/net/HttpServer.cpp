@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <microhttpd.h>
 
+#include <cstdint>
 #include <stdexcept>
 #include <utility>
 

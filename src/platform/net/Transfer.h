@@ -3,10 +3,12 @@
 #pragma once
 #include <curl/curl.h>
 
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 
 #include "platform/net/HttpClient.h"

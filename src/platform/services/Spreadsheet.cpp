@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"

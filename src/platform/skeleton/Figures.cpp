@@ -1,10 +1,12 @@
 #include "platform/skeleton/Figures.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <set>
+#include <utility>
 
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"

@@ -8,6 +8,7 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <array>
+#include <cstdint>
 #include <deque>
 #include <filesystem>
 #include <functional>

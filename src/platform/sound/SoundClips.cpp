@@ -6,6 +6,7 @@
 #include <exception>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"

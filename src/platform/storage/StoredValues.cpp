@@ -1,7 +1,9 @@
 #include "platform/storage/StoredValues.h"
 
 #include <charconv>
+#include <cstdint>
 #include <system_error>
+#include <utility>
 #include <variant>
 
 #include "platform/net/Digest.h"

@@ -1,6 +1,7 @@
 // Reads all tables of a configuration database.
 #include <filesystem>
 #include <stdexcept>
+#include <string>
 #include <utility>
 
 #include "platform/base/Log.h"

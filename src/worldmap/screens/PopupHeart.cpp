@@ -1,6 +1,7 @@
 #include "worldmap/screens/PopupHeart.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "app/AudioManage.h"

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <regex>
+#include <string>
 #include <utility>
 
 #include "app/AudioManage.h"
