@@ -42,8 +42,9 @@ double RoundToSteps(double seconds, double& remainder) {
 
 // Throws if the game is already running, because two instances would overwrite each other's progress.
 void OpenStorage() {
-    TheDevice().CreateDataFolder();
     std::filesystem::path folder = TheDevice().DataFolder();
+    if (!TheDevice().CreateDataFolder())
+        throw std::runtime_error("cannot create the folder " + folder.string());
     // Stays open and locked until the program ends. If the file can't be opened, or the disk has no locks, as some
     // network disks, the game runs without a lock.
     int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

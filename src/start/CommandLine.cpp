@@ -28,7 +28,7 @@ namespace {
 // Sets environment variables so that the game runs without a window and sound, and with a data folder of its own
 // inside the player's. Variables that are already set stay as they are.
 void PrepareForScreenshot() {
-    TheDevice().CreateDataFolder();
+    TheDevice().CreateDataFolder();  // without it, screenshots work too
     // Not in the temp folder: another user could create it there first, with links to the player's files.
     std::string folder = TheDevice().DataFolder() / "screenshot";
     for (auto [variable, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},

@@ -25,6 +25,16 @@ TEST(Device, KeepsItsIdInTheDataFolder) {
     EXPECT_NE(TheDevice().Id(), id);
 }
 
+TEST(Device, KeepsANewDataFolderPrivate) {
+    TempFolder home;
+    ScopedEnvVar data("SKILLET_DATA", home / "games/skillet-legend");
+    EXPECT_TRUE(TheDevice().CreateDataFolder());
+    EXPECT_EQ(status(TheDevice().DataFolder()).permissions(), std::filesystem::perms::owner_all);
+    EXPECT_TRUE(TheDevice().CreateDataFolder()) << "an existing folder is fine";
+    ScopedEnvVar unusable("SKILLET_DATA", "/proc/skillet-legend");
+    EXPECT_FALSE(TheDevice().CreateDataFolder());
+}
+
 TEST(Device, GivesACopiedDataFolderAnIdOfItsOwn) {
     TempFolder folder;
     ScopedEnvVar data("SKILLET_DATA", folder.path);

@@ -52,10 +52,12 @@ fs::path Device::DataFolder() const {
     return dataHome / "skillet-legend";
 }
 
-void Device::CreateDataFolder() const {
-    std::error_code ignored;  // some file systems, such as FAT, have no permissions
+bool Device::CreateDataFolder() const {
+    std::error_code error, ignored;  // some file systems, such as FAT, have no permissions
     // Private, because the local server's database in it holds the id that gives access to the saved game.
-    if (fs::create_directories(DataFolder())) fs::permissions(DataFolder(), fs::perms::owner_all, ignored);
+    if (fs::create_directories(DataFolder(), error))
+        fs::permissions(DataFolder(), fs::perms::owner_all, ignored);
+    return !error;
 }
 
 fs::path Device::AssetFolder() const {

@@ -11,7 +11,7 @@
 class Device {
   public:
     std::filesystem::path DataFolder() const;  // saved game and settings; $SKILLET_DATA if set
-    void CreateDataFolder() const;             // does nothing if it exists
+    bool CreateDataFolder() const;             // true if it already exists; false if it can't be created
     // For downloads only. Installing them deletes files here, so the player's own data must be elsewhere.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
     std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
