@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <set>
 #include <string>
 #include <utility>
 
@@ -33,28 +32,6 @@ TEST(Device, KeepsANewDataFolderPrivate) {
     EXPECT_TRUE(TheDevice().CreateDataFolder()) << "an existing folder is fine";
     ScopedEnvVar unusable("SKILLET_DATA", "/proc/skillet-legend");
     EXPECT_FALSE(TheDevice().CreateDataFolder());
-}
-
-TEST(Device, GivesACopiedDataFolderAnIdOfItsOwn) {
-    TempFolder folder;
-    ScopedEnvVar data("SKILLET_DATA", folder.path);
-    const auto originalFile = TheDevice().machineIdFile;
-    auto idOn = [&](const char* computer) {
-        TheDevice().machineIdFile = folder / computer;
-        return TheDevice().Id();
-    };
-    for (const char* computer : {"desktop", "laptop", "tablet"})
-        WriteFileAtomically(folder / computer, computer);
-    // As an earlier version of the game has stored it.
-    const std::string id = "9f0c4e7a-52d1-4c3b-8a60-1f2e3d4c5b6a";
-    WriteFileAtomically(folder / "device-id", id);
-    EXPECT_EQ(idOn("desktop"), id);
-    const std::string idOnLaptop = idOn("laptop");
-    EXPECT_EQ(std::set({id, idOnLaptop, idOn("tablet")}).size(), 3u);
-    EXPECT_EQ(idOn("laptop"), idOnLaptop) << "the id should stay the same from one start to the next";
-    EXPECT_EQ(idOn("desktop"), id);
-    EXPECT_EQ(idOn("computer without an id"), id);
-    TheDevice().machineIdFile = originalFile;
 }
 
 TEST(Device, FollowsDesktopConventionsForTheDataFolder) {

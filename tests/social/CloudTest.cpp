@@ -183,29 +183,6 @@ TEST_F(Cloud, DevicesAskBeforeOverwritingNewerProgress) {
     }
 }
 
-TEST_F(Cloud, ACopiedDataFolderCountsAsAnotherDevice) {
-    const auto originalFile = TheDevice().machineIdFile;
-    auto switchTo = [&](const std::string& computer) {
-        WriteFileAtomically(folder / "machine-id", computer);
-        TheDevice().machineIdFile = folder / "machine-id";
-        SwitchTo(computer);
-    };
-    switchTo("old");
-    Storage().SetString("SYNC_USERNAME", "noah");
-    Win(30);
-    Sync();
-    Storage().Flush();
-    copy(folder / "old", folder / "new");
-    switchTo("new");
-    Win(3);  // the player has started again here
-    Sync();
-    switchTo("old");
-    Win(31);
-    Sync(12s);
-    EXPECT_TRUE(MustChooseSave());
-    TheDevice().machineIdFile = originalFile;
-}
-
 TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");

@@ -74,23 +74,12 @@ fs::path Device::AssetFolder() const {
 }
 
 std::string Device::Id() const {
-    const fs::path idFile = DataFolder() / "device-id", originFile = DataFolder() / "device-id-origin";
+    fs::path file = DataFolder() / "device-id";
     constexpr size_t UuidLength = 36;
-    std::string id = ReadFile(idFile).value_or("");
-    if (id.size() != UuidLength) {
-        id = NewUuid();
-        WriteFileAtomically(idFile, id);
-    }
-    const std::string machineId = ReadFile(machineIdFile).value_or("");
-    if (machineId.empty()) return id;
-    // Stands for this computer. The random id in it keeps the machine's own id secret.
-    const std::string machineHash = Sha256(id + machineId);
-    const auto origin = ReadFile(originFile);
-    if (!origin) WriteFileAtomically(originFile, machineHash);
-    if (!origin || *origin == machineHash) return id;
-    // In a copy, the hash is the device's id. It isn't stored, because several computers may share one data folder on a
-    // network disk, and each of them keeps its own id.
-    return machineHash;
+    if (auto id = ReadFile(file); id && id->size() == UuidLength) return *id;
+    std::string newId = NewUuid();
+    WriteFileAtomically(file, newId);
+    return newId;
 }
 
 std::string Device::SystemLanguage() const {

@@ -16,7 +16,8 @@ class Device {
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
     std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
     // A random ID, created on first use. It has a file of its own, so that loading a saved game from another device
-    // can't change it. If the player copies the data folder to another computer, the copy has a different ID there.
+    // can't change it. It doesn't depend on the computer: two installed systems can share a home folder, and a live
+    // system gets a new machine id at each start.
     std::string Id() const;
     std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
     std::string SystemInfo() const;      // "Linux 6.1.0 x86_64, 8 cores, 15800 MB"
@@ -33,7 +34,6 @@ class Device {
     std::vector<std::function<void(bool isInBackground)>> onBackgroundChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
-    std::filesystem::path machineIdFile = "/etc/machine-id";  // tests use others, as if on other computers
     bool isQuitRequested = false;
 };
 
