@@ -25,17 +25,16 @@ void RunAll(std::initializer_list<void (*)()> readers) {
         }
 }
 
-// Ignores a downloaded file that is missing or too small. If it is damaged, deletes the stored path and version, so
-// that the next start downloads it again.
+// If the downloaded file is missing, too small or damaged, deletes the stored path and version, so that the next start
+// downloads it again.
 bool ReadDownload(ConnectDBState& database) {
     std::string appVersion = TheDevice().AppVersion(), pathKey = GameConstan.PATH_DATABASE + appVersion;
     std::filesystem::path file = Storage().GetString(pathKey);
     std::error_code error;
-    uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, error);
-    if (error || size <= MinDownloadBytes) return false;
+    bool isComplete = std::filesystem::file_size(file, error) > MinDownloadBytes && !error;
     // Our own web host uses the file's SHA-256 (64 digits) as its version. Other versions can't be checked.
     const std::string databaseVersion = Storage().GetString("VersionDB" + appVersion);
-    bool isComplete = databaseVersion.size() != 64 || Sha256OfFile(file) == databaseVersion;
+    if (databaseVersion.size() == 64) isComplete &= Sha256OfFile(file) == databaseVersion;
     if (isComplete && database.tables.Read(file)) {
         database.path = file;
         return true;

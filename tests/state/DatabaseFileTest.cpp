@@ -57,11 +57,14 @@ TEST_F(DatabaseFile, DownloadsTakePrecedence) {
     EXPECT_NE(GameConstan.IAP_HELPER_PACK, "") << "the tables should have been read";
 }
 
-TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
-    std::string broken = shippedContent;
+TEST_F(DatabaseFile, UnusableDownloadsAreForgotten) {
+    constexpr size_t MaxIgnoredBytes = 102400;  // the game ignores downloads up to this size
+    std::string broken = shippedContent, missing;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
-    for (const std::string& content : {broken, std::string(600000, 'x')}) {
+    for (const std::string& content :
+         {broken, std::string(600000, 'x'), shippedContent.substr(0, MaxIgnoredBytes), missing}) {
         std::filesystem::path file = StoreDownload(content);
+        if (content == missing) std::filesystem::remove(file);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
         EXPECT_TRUE(Storage().Keys().empty())
@@ -80,16 +83,6 @@ TEST_F(DatabaseFile, DownloadsAreUsedOnlyIfTheChecksumMatches) {
         EXPECT_EQ(ConnectDB.path == file, isIntact)
             << "only the intact file, number 0, should be used; this is number " << tenth;
     }
-}
-
-TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
-    constexpr size_t MaxIgnoredBytes = 102400;  // the game ignores downloads up to this size
-    std::filesystem::path file = StoreDownload(shippedContent.substr(0, MaxIgnoredBytes));
-    EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_NE(ConnectDB.path, file);
-    std::filesystem::remove(file);
-    EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_EQ(Storage().Keys().size(), 3) << "the keys of the download should stay";
 }
 
 // The game reads the shipped file from a copy in its data folder.
