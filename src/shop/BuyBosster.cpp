@@ -104,7 +104,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
 }
 
 void BuyBosster::ShowInforBoost(int typeBoost) {
-    constexpr float TooltipSeconds = 3;
+    constexpr float TooltipSeconds = 7;  // like the other tooltips on a map
     AudioManage::PlayButtonClick();
     PopupInfor->node().SetActive(false);  // so that the tooltip grows again if it was already open
     PopupInfor->node().SetActive(true);

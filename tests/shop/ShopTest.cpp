@@ -402,10 +402,10 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     EXPECT_TRUE(play.IsShown("booster-6/locked"))
         << "a booster should be locked until the player has won the level that unlocks it";
     play.Tap("booster-1/picture");
-    play.Advance(2s);
+    play.Advance(4s);
     play.Tap("booster-5/picture");
-    play.Advance(2s);
-    EXPECT_TRUE(play.IsShown("page-boosters/info")) << "each tooltip should stay for three seconds";
+    play.Advance(4s);
+    EXPECT_TRUE(play.IsShown("page-boosters/info")) << "each tooltip should stay for seven seconds";
     play.Tap("info-bubble");
     EXPECT_FALSE(play.IsShown("page-boosters/info")) << "a tap on the tooltip should close it";
     std::vector<std::string> events;
