@@ -43,7 +43,7 @@ class DelayedAdOffer : public Component {
         constexpr float IdleSeconds = 1.5f;
         do {
             co_await RealSeconds(IdleSeconds);
-        } while (!TheInput().ActivePointers().empty());
+        } while (TheInput().IsDown());
         // If a tap opens another popup while the offer is still opening, the offer closes.
         if (!AllAdsController::IsPlayerBusy())
             PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);

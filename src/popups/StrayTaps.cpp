@@ -14,7 +14,7 @@ Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, Outside
     // Whether a tap outside the panel has opened another popup on top.
     auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
     const Until isSettled([&] {  // a finger that was down before must be lifted first
-        return isCovered() || (popup->HasOpened() && TheInput().ActivePointers().empty());
+        return isCovered() || (popup->HasOpened() && !TheInput().IsDown());
     });
     co_await isSettled;
     overlay->passesThrough = false;

@@ -226,7 +226,7 @@ Task ManageResort::PointAt(Node& button) {
     hand->position = HandOffset;
     hand->layer = Layer::Bubbles;
     Animate(*hand).MoveBy(HandSway).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
-    const Until touched([] { return !TheInput().ActivePointers().empty(); });
+    const Until touched([] { return TheInput().IsDown(); });
     co_await touched;
     if (hand) hand->Remove();
 }
@@ -240,8 +240,8 @@ Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
         const bool showsTutorialStep = tutorial && tutorial->CurrentStep != 0;
-        return IsRevealing() || pointTask.IsRunning() || !TheInput().ActivePointers().empty() ||
-               showsTutorialStep || dynamic_cast<UIDownload*>(TopPopup());
+        return IsRevealing() || pointTask.IsRunning() || TheInput().IsDown() || showsTutorialStep ||
+               dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());

@@ -136,11 +136,12 @@ TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheInput().Down({-10, 0}, 4);
     TheInput().Move({-30, 0}, 4);
     TheStage().Step();
+    EXPECT_TRUE(TheInput().IsDown());
     auto touches = TheInput().ActivePointers();
     ASSERT_EQ(touches.size(), 2u);
     EXPECT_EQ(touches[1].position.x, -30);
     TheInput().Up({10, 0}, 1);
     TheInput().Up({-30, 0}, 4);
     TheStage().Step();
-    EXPECT_TRUE(TheInput().ActivePointers().empty());
+    EXPECT_FALSE(TheInput().IsDown());
 }

@@ -26,8 +26,8 @@ class Input {
     void Press(Key key);
 
     TouchTarget* TopmostTargetAt(Vec2 position) const;  // what a tap at this position would hit, or nullptr
-    bool IsDown(int finger = 0) const { return fingers.contains(finger); }
-    std::vector<Pointer> ActivePointers() const;  // one for each finger that touches the screen
+    bool IsDown() const { return !fingers.empty(); }    // any finger, or the mouse button
+    std::vector<Pointer> ActivePointers() const;        // one for each finger that touches the screen
 
     std::function<void()> onBack;  // called for Key::Back, unless a text field has the focus
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // called when a finger goes down anywhere
