@@ -92,8 +92,15 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     TheInput().Up({0, 110});
     TheStage().Step();
     EXPECT_EQ(clicked, "");
-    Advance(3);  // the content may glide on
     EXPECT_GE(view.ScrollFraction().y, 50.0f / 300);
+    TheInput().Down({0, 110});
+    TheStage().Step();
+    const float touchedAt = content.position.y;
+    Advance(0.1);
+    EXPECT_EQ(content.position.y, touchedAt) << "a touch should stop a gliding list, also on a button";
+    TheInput().Up({0, 110});
+    TheStage().Step();
+    EXPECT_EQ(std::exchange(clicked, ""), "row ");
     view.SetScrollFraction({0, 1});
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;

@@ -5,6 +5,7 @@
 
 #include "platform/draw/Clip.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/ScrollView.h"
 #include "platform/widgets/TextInput.h"
 
 namespace {
@@ -114,6 +115,9 @@ void Input::FingerDown(Vec2 position, int number) {
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
+    // Stops a gliding list, so that the button in it doesn't slide away from under the finger.
+    if (!finger.targets.empty())
+        if (auto* list = finger.targets.front()->node().GetInParents<ScrollView>()) list->StopMomentum();
     fingers[number] = finger;
     inputToRefocus = {};
     lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps
