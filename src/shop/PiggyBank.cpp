@@ -16,15 +16,14 @@ constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Bu
                      *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
+int64_t DurationSeconds() { return int64_t{3600} * GameSetting.TimePiggy; }  // TimePiggy is in hours
+
 void StartOrExpire() {
-    // TimePiggy is in hours.
-    const int64_t secondsLeft = SecondsUntil(EndTimeKey), durationSeconds = int64_t{3600} * GameSetting.TimePiggy;
-    if (secondsLeft > 0 && Storage().GetString(EndedKey) == ExpiredValue)
-        UserDataUtils::DeleteKey(EndedKey);          // the device's clock was ahead when it expired
-    bool isTooLong = secondsLeft > durationSeconds;  // the device's clock was ahead when it started
-    if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
-        UserDataUtils::SetString(EndTimeKey, (Now() + durationSeconds).ToString());
-    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsUntil(EndTimeKey) == 0)
+    if (PiggyBank::SecondsLeft() > 0 && Storage().GetString(EndedKey) == ExpiredValue)
+        UserDataUtils::DeleteKey(EndedKey);  // the device's clock was ahead when it expired
+    if (GameSetting.OpenPiggy && !Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey))
+        UserDataUtils::SetString(EndTimeKey, (Now() + DurationSeconds()).ToString());
+    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && PiggyBank::SecondsLeft() == 0)
         UserDataUtils::SetString(EndedKey, ExpiredValue);
 }
 
@@ -54,7 +53,7 @@ void AddGems() {
 
 int PiggyBank::Gems() { return Storage().GetInt(GemsKey); }
 
-int PiggyBank::SecondsLeft() { return SecondsUntil(EndTimeKey); }
+int PiggyBank::SecondsLeft() { return SecondsUntilEnd(EndTimeKey, DurationSeconds()); }
 
 bool PiggyBank::IsRunning() { return !Storage().HasKey(EndedKey) && SecondsLeft() > 0; }
 bool PiggyBank::CanBeBought() { return !Storage().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }

@@ -30,6 +30,8 @@ struct Sale {
     const char* endKey;    // storage key of the time when the sale ends
     int (*hours)();        // how long the sale lasts
     bool (*canRestart)();  // whether the pack goes on sale again after the sale has ended
+
+    int64_t DurationSeconds() const { return int64_t{3600} * hours(); }
 };
 constexpr Sale Sales[]{
     {PACK_IAP::BUNDLE1, "COUNT_DOWN_TIMER_LIMIDTED_OFFER", DefaultHours, Always},
@@ -47,17 +49,15 @@ const Sale* FindSale(PACK_IAP pack) {  // null if the pack can't be on sale now
 
 int TimedSale::SecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
-    return sale ? SecondsUntil(sale->endKey) : 0;
+    return sale ? SecondsUntilEnd(sale->endKey, sale->DurationSeconds()) : 0;
 }
 
 int TimedSale::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
-    const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
     bool hasStartedBefore = Storage().HasKey(sale->endKey);
-    bool isTooLong = secondsLeft > durationSeconds;  // for example, the clock was ahead when the sale started
-    if (!hasStartedBefore || isTooLong || (secondsLeft == 0 && sale->canRestart()))
-        UserDataUtils::SetString(sale->endKey, (Now() + durationSeconds).ToString());
+    if (!hasStartedBefore || (SecondsLeft(pack) == 0 && sale->canRestart()))
+        UserDataUtils::SetString(sale->endKey, (Now() + sale->DurationSeconds()).ToString());
     return SecondsLeft(pack);
 }
 

@@ -30,7 +30,7 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock AddRegeneratedHearts() {
-    // Doesn't use StoredTime(), which replaces a time in the future. At() needs to see such a time: it shows that
+    // Doesn't use StoredTime(), which never returns a time in the future. At() needs to see such a time: it shows that
     // the clock was set back.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(WaitingSinceKey))};
     HeartClock after = before.At(Now());

@@ -39,7 +39,7 @@ struct DailyBonus : QuietMap {
     DailyBonus() { allowedDueScreens = {"daily-bonus"}; }
 };
 
-// If the stored time is in the future or unreadable, the game replaces it with the current time.
+// If the stored time is in the future or unreadable, the current time counts instead.
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
     for (const char* wrongTime : {"2031-01-01 12:00:00", "yesterday"}) {
         play.now = DateTime::Of(2026, 6, 1, 12);

@@ -24,14 +24,29 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
         now = noon + 60;
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time should not move";
     }
-    Storage().SetInt("FreeSpin", 7);  // not a text, so it is replaced by the current time, too
+    Storage().SetInt("FreeSpin", 7);  // not a text, so the current time counts, too
     EXPECT_EQ(StoredTime("FreeSpin"), now);
 
-    // The end of a sale may be in the future.
-    Storage().SetString("Sale", (now + 3600).ToString());
-    EXPECT_EQ(StoredEndTime("Sale"), now + 3600);
     Storage().SetString("Sale", "soon");
-    EXPECT_LT(StoredEndTime("Sale"), now) << "a sale whose end can't be read should be over";
+    EXPECT_EQ(SecondsUntilEnd("Sale", 3600), 0) << "a sale whose end can't be read should be over";
+    Storage().DeleteAll();
+    SetClock(nullptr);
+}
+
+// Without a battery, a computer's clock is years behind until the network corrects it.
+TEST(StoredTime, AClockThatIsBehindForAWhileCostsNothing) {
+    DateTime now = noon;
+    SetClock([&] { return now; });
+    Storage().SetString("FreeSpin", (noon + -60).ToString());
+    Storage().SetString("Sale", (noon + 600).ToString());
+    for (DateTime behind : {DateTime(), DateTime::Of(2025, 9, 1)}) {
+        now = behind;
+        EXPECT_EQ(StoredTime("FreeSpin"), behind);
+        EXPECT_EQ(SecondsUntilEnd("Sale", 3600), 3600);
+        now = noon;
+        EXPECT_EQ(StoredTime("FreeSpin"), noon + -60) << behind.ToString();
+        EXPECT_EQ(SecondsUntilEnd("Sale", 3600), 600) << behind.ToString();
+    }
     Storage().DeleteAll();
     SetClock(nullptr);
 }
