@@ -14,6 +14,7 @@ TEXTS = REPOSITORY / "content/balance"
 GOALS = {"coins": 1, "dishes": 2, "likes": 3}
 RULES = {"": 0, "bin": 1, "fire": 2, "leave": 3}      # throw nothing away, burn nothing, let no guest leave unserved
 STARS = (1, 2, 3)
+CURVES = ("order", "guests", "seconds", "tempo", "calm", "ask")
 BREATHER, NORMAL, PEAK = -1, 0, 1                     # the difficulty of a level compared with its neighbours
 CHEF_STEP_SECONDS, GUEST_STEP_SECONDS = 0.1, 0.4      # as in app.txt
 ANY_SEAT, TABLE_FOR_TWO = 0, 3                        # where a guest wants to sit
@@ -26,7 +27,7 @@ location = ""                         # file and line being read, for error mess
 
 def read_lines(path):
     global location
-    for number, line in enumerate((TEXTS / path).read_text().splitlines(), 1):
+    for number, line in enumerate((TEXTS / path).read_text("utf-8-sig").splitlines(), 1):
         location = f"{(TEXTS / path).relative_to(REPOSITORY)}:{number}"
         yield line
     location = ""
@@ -74,7 +75,7 @@ def read_kitchens():
             kitchen.stations = {int(item): kind for item, kind in map(str.split, rest.split(","))}
         elif keyword == "half":
             name, item = split_cells(words[2:])
-            kitchen.unfinished_dishes[int(words[1])] = Record(name=name, items=[int(item)], award=0)
+            kitchen.unfinished_dishes[int(words[1])] = Record(name=name, items=[int(item)])
         elif keyword == "award":
             kitchen.awards |= {int(dish): int(words[1]) for dish in words[2:]}
         elif keyword == "dish":
@@ -91,8 +92,9 @@ def read_kitchens():
             dish.taps = len(dish.nodes) + (1 + dish.extra_taps) * dish.needs_pan
             food_levels = [kitchen.foods[int(n) - 1][0] for n in foods.split("+") if n != "-"]
             dish.first_level = max([kitchen.first] + food_levels)
-            dish.award = kitchen.awards.get(dish.id, 0)
             kitchen.dishes[dish.id] = dish
+        else:
+            raise ValueError(f"there is no keyword {keyword}")
     return kitchens
 
 
@@ -116,7 +118,7 @@ def read_upgrades():
                 id=int(words[0]), name=name, value=parse_upgrade_values(value),
                 burn_seconds=parse_upgrade_values(burn_seconds), capacity=parse_upgrade_values(capacity),
                 unlock_level=int(unlock_level), costs=costs, recommended_positions=[0, 0, 0],
-                coins=[int(c) if c.isdigit() else 0 for c in costs],
+                coins=[0 if c == "-" or c.endswith("g") else int(c) for c in costs],
                 gems=[int(c[:-1]) if c.endswith("g") else 0 for c in costs])
     return upgrades
 
@@ -132,15 +134,23 @@ def read_plan(kitchen):
     plan = Record(curves={}, cells=[], overrides={}, star_factors=(1, 1, 1))
     for words in read_words(path):
         if words[0] == "level":
-            for name, value in zip(words[2::2], words[3::2]):
+            number, star = map(int, words[1].split("."))
+            if not kitchen.first <= number <= kitchen.last or star not in STARS:
+                raise ValueError(f"{kitchen.name} has no level {words[1]}")
+            for name, value in zip(words[2::2], words[3::2], strict=True):
+                if name not in (*CURVES, "orders"):
+                    raise ValueError(f"there is no curve {name}")
                 plan.overrides[words[1], name] = value         # the key is ("27.3", "ask") for level 27, star 3
         elif words[0] == "stars":
             plan.star_factors = tuple(map(float, words[1:]))
         elif words[0].isdigit():
             assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of sequence"
             plan.cells += words[1:]
+        elif words[0] in CURVES:
+            start, end = map(float, words[1:])
+            plan.curves[words[0]] = start, end
         else:
-            plan.curves[words[0]] = tuple(map(float, words[1:]))
+            raise ValueError(f"there is no curve {words[0]}")
     return plan
 
 
@@ -347,6 +357,14 @@ def program_version():
     return re.search(r"project\(.*? VERSION ([0-9.]+)", (REPOSITORY / "CMakeLists.txt").read_text())[1]
 
 
+def check_cell(text):
+    """Fails if the cell is empty or a misspelt number, such as 1OO or 2,5. Of the other texts, only a device's id can begin
+    with a digit; it contains hyphens."""
+    if not text or text[0].isdigit() and "-" not in text:
+        float(text)
+    return text
+
+
 def read_plain_tables():
     """The tables that are copied as they are written: {name: (columns, rows)}. The keyword that begins a table says what
     each of its lines holds: a row (`list`), one value of a row (`sheet`) or several jobs of the resort (`work`)."""
@@ -365,13 +383,16 @@ def read_plain_tables():
             elif shape == "sheet":
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
-                row[position] = line.partition("|")[2].partition(" #")[0].strip().replace("{version}", program_version())
+                cell = check_cell(line.partition("|")[2].partition(" #")[0].strip())
+                row[position] = cell.replace("{version}", program_version())
             elif shape == "work":
                 phase, jobs, cards, gems, pack = words
                 first, last = (jobs.split("-") * 2)[:2]
                 rows += [[job, phase, 0, cards, gems, pack] for job in range(int(first), int(last) + 1)]
+            elif len(words) != len(columns):
+                raise ValueError(f"{len(words)} cells instead of {len(columns)}: {' '.join(columns)}")
             else:
-                rows.append(words)
+                rows.append([check_cell(word) for word in words])
     for columns, rows in tables.values():                      # fills up short rows, and names the columns without a name
         width = max([len(columns), *map(len, rows)])
         columns += [f"c{n}" for n in range(len(columns), width)]
