@@ -7,9 +7,8 @@
 // content/art/motion/notes.md describes the format of clips.json and effects.json.
 const fs = require('fs');
 const path = require('path');
-const { artFolder, renderPng, sharp } = require('./render.js');
+const { artFolder, readJson, renderPng, sharp } = require('./render.js');
 
-const readJson = file => JSON.parse(fs.readFileSync(path.join(artFolder, file), 'utf8'));
 const rig = readJson('rig.json');
 const motion = readJson('motion/clips.json');
 const effects = readJson('motion/effects.json');

@@ -1,11 +1,8 @@
 // The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the people
 // described by `looks` in rig.json: the guests, and two who appear only in the story.
-const { readFileSync } = require('fs');
-const path = require('path');
 const { figureBones } = require('./animation.js');
-const { artFolder } = require('./render.js');
+const { readJson } = require('./render.js');
 
-const readJson = file => JSON.parse(readFileSync(path.join(artFolder, file), 'utf8'));
 const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
 // Returns [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}]. `at` is the position on the

@@ -1,7 +1,7 @@
 // The maps: their static layers as tiles, and the positions of everything else.
 const fs = require('fs');
 const path = require('path');
-const { artFolder, childElements, parse, parseNumbers, readDrawing, serialise, svgOfArea, toPlainSvg } = require('./render.js');
+const { artFolder, childElements, parseNumbers, readDrawing, readJson, serialise, svgOfArea, toPlainSvg } = require('./render.js');
 
 const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };  // scale: pixels per unit of the drawing
@@ -35,7 +35,7 @@ function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
   // True if nodes.json has the positions of the objects with this picture. There, the cupcake truck has no "part".
   const isInNodesFile = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
-  const nodes = JSON.parse(nodesText);
+  const nodes = readJson(`${map}/nodes.json`);
 
   function* objectsIn(element, elementName, [x, y, scaleX, scaleY]) {
     for (const child of childElements(element)) {
@@ -53,7 +53,7 @@ function mapObjects(map) {
       else if (!picture) yield* objectsIn(child, childName, placement);
     }
   }
-  const svg = parse(readDrawing(path.join(artFolder, map, 'map.svg')));
+  const svg = readDrawing(path.join(artFolder, map, 'map.svg'));
   const findLayer = name => childElements(svg).find(group => group.getAttribute('id') === name);
   const objects = Object.fromEntries(movingLayers.map(layer => [layer, [...objectsIn(findLayer(layer), layer, [0, 0, 1, 1])]]));
   for (const [list, [layer, name]] of Object.entries(listsAddedToLayers)) {

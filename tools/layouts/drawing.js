@@ -1,12 +1,12 @@
 // The drawings of content/art, each loaded only once. Some of them are sheets, whose groups are sprites.
 const path = require('path');
-const { artFolder, descendants, isSheet, parse, parseNumbers, readDrawing } = require('../art/render.js');
+const { artFolder, descendants, isSheet, parseNumbers, readDrawing } = require('../art/render.js');
 
 class Drawing {
   constructor(file) {
     this.file = file;
     this.name = path.relative(artFolder, file).replace('.svg', '');
-    this.svg = parse(readDrawing(file));
+    this.svg = readDrawing(file);
     this.viewBox = parseNumbers(this.svg.getAttribute('viewBox'));
     this.groups = new Map(  // all elements with an id
       [...descendants(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));

@@ -100,8 +100,9 @@ function writeSheet(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// The box of the visible part of a sprite, relative to its anchor. readSprites() provides `toSvg`, which draws a
-// section of it. Looks `reach` units to each side. If the sprite is larger, looks farther at a lower resolution.
+// The box of the visible part of a sprite, relative to its anchor; null if nothing is visible. readSprites() provides
+// `toSvg`, which draws a section of it. Looks `reach` units to each side. If the sprite is larger, looks farther at a
+// lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
   const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
   const maxInvisibleAlpha = 2;
@@ -112,7 +113,7 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
   const isComplete = right > left && left > 0 && top > 0 && right < width && bottom < height;
   const largeReach = 1600;
   if (!isComplete && reach < largeReach) return visibleBox(toSvg, largeReach, 1 / 4);
-  if (right <= left) throw new Error('a picture of a layout is empty');
+  if (right <= left) return null;
   return [left, top, right, bottom].map(value => value / scale - reach);
 }
 
@@ -124,6 +125,8 @@ async function measurePictures(folder) {
   writeSheet(file, measured.map((picture, i) => toGroup(picture, `p${i}`, folder)));
   const boxes = await mapConcurrent(readSprites(file), ({ toSvg }) => visibleBox(toSvg));
   fs.rmSync(file);
+  const empty = [...inlinePictures, ...usedSprites].find((picture, i) => !boxes[i]);
+  if (empty) throw new Error(`${empty.name || `${empty.sheet}, ${empty.label}`}: this picture is empty`);
   usedSprites.forEach((sprite, i) => {
     sprite.box = boxes[inlinePictures.length + i];
     if (!sprite.panel || Math.hypot(...centreOf(sprite.box)) > Math.hypot(...sprite.panel) / 4) return;

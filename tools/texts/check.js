@@ -5,6 +5,7 @@
 // break (line-breaks.js).
 const fs = require('fs');
 const path = require('path');
+const readJsonFile = require('../read-json.js');
 const { codePointsIn, fontFiles } = require('./fonts.js');
 const { renewLineBreaks } = require('./line-breaks.js');
 
@@ -51,7 +52,7 @@ const languageErrors = {
 const textsFolder = path.join(__dirname, '../../content/texts');
 const languages = fs.readdirSync(textsFolder).filter(name => /^..\.json$/.test(name)).map(name => name.slice(0, 2));
 const readText = name => fs.readFileSync(path.join(textsFolder, name), 'utf8');
-const readJson = name => JSON.parse(readText(name));
+const readJson = name => readJsonFile(path.join(textsFolder, name));
 // The text as players see it, with 000 for each placeholder.
 const plainText = text => text.replace(/<[^>]+>/g, '').replace(/\{\d\}/g, '000').replace(/\u200b/g, '');
 
