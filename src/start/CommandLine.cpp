@@ -112,7 +112,9 @@ void CommandLine::OpenFirstScene() const {
 
 std::string CommandLine::PrepareFirstScene() const {
     if (SkipsTitle()) {  // otherwise the title screen does this
-        if (!ConnectDB.Connect()) throw std::runtime_error("cannot read the configuration database");
+        // Like the packs, the balance tables come from the content build, so that changes to them show.
+        if (!ConnectDB.Connect(/*useDownload=*/false))
+            throw std::runtime_error("cannot read the configuration database");
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         // SceneList() maps scene numbers, such as `world.scene`, to scene names.
         for (const World& world : Worlds)

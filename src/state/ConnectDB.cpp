@@ -60,8 +60,8 @@ bool ReadShipped(ConnectDBState& database) {
 }
 }  // namespace
 
-bool ConnectDBState::Connect() {
-    if (!ReadDownload(*this) && !ReadShipped(*this)) {
+bool ConnectDBState::Connect(bool useDownload) {
+    if (!(useDownload && ReadDownload(*this)) && !ReadShipped(*this)) {
         LogError("cannot read any configuration database, neither a downloaded nor the shipped one");
         return false;
     }

@@ -13,8 +13,9 @@ struct ConnectDBState {
     ConfigTables tables;
     std::filesystem::path path;  // the file that the tables were read from
 
-    // Opens the downloaded database if it is usable, else the shipped one. Returns false if neither can be read.
-    bool Connect();
+    // Opens the downloaded database if it is usable and `useDownload` is set, else the shipped one. Returns false if
+    // neither can be read.
+    bool Connect(bool useDownload = true);
     void LoadDataGame();  // calls most `Load` functions; levels and some screens call the others
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 

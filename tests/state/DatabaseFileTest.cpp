@@ -55,6 +55,9 @@ TEST_F(DatabaseFile, DownloadsTakePrecedence) {
     EXPECT_EQ(ConnectDB.path, file);
     EXPECT_TRUE(GameSetting.isCheckConnected);
     EXPECT_NE(GameConstan.IAP_HELPER_PACK, "") << "the tables should have been read";
+    EXPECT_TRUE(ConnectDB.Connect(/*useDownload=*/false));
+    EXPECT_NE(ConnectDB.path, file)
+        << "a level opened directly should show the latest changes to the shipped tables";
 }
 
 TEST_F(DatabaseFile, UnusableDownloadsAreForgotten) {
