@@ -14,6 +14,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
 #include "state/AdLimits.h"
@@ -69,7 +70,7 @@ TEST(Ads, RewardsRequireWatchingToTheEnd) {
     play.Advance(1s);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
-    EXPECT_NE(play.Find<Text>("watch-label")->PlainText(), "Watch")
+    EXPECT_NE(play.Find<Text>("watch-label")->PlainText(), Translate("WatchAds"))
         << "the next ad should not be available yet";
 }
 
@@ -126,7 +127,7 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
-    EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), "Free");
+    EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), Translate("Free"));
     EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);  // the device's clock is a year ahead for a while
@@ -213,6 +214,7 @@ TEST(Ads, AdButtonsReportAMissingConnection) {
 
 TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
     MapWithAds play;
+    GameSetting.MaxWatchShop = 3;
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
         OpenPopup("shop-ad");

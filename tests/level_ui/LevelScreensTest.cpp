@@ -12,6 +12,7 @@
 #include "level_ui/GoalFlight.h"
 #include "meta/Achievement.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -28,7 +29,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
     EXPECT_FALSE(GameSetting.isStartGame);
     EXPECT_EQ(play.Find<Text>("goal-target")->PlainText(), "9");  // the number of guests
-    EXPECT_EQ(play.Find<Text>("goal-rule")->PlainText(), "Burn nothing");
+    EXPECT_EQ(play.Find<Text>("goal-rule")->PlainText(), Translate("Levscreen9"));
     play.Advance(1s);
     play.Tap(Vec2{0, 0});  // a tap anywhere closes the goal
     play.Advance(0.7s);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
@@ -75,6 +76,6 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     play.Tap("button-daily");
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "daily-bonus");
-    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->PlainText(), "Continue");
+    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->PlainText(), Translate("Continue"));
     EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
 }

@@ -255,6 +255,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     Storage().SetString("Decorate", "Ok");  // the player has seen the story of the resort
     Storage().SetInt("CurentCard", Cards);
     Storage().SetInt("PlayerGems1", Gems);
+    const Reward present = RewardOf(Missions::NextPresent());
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
     // Writes all changes to the disk after each step, and keeps a copy of each version.
@@ -307,8 +308,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         Storage().Open(file);
         PendingRewards::GrantAll();
         bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        // Besides a booster, the present holds 3 gems and 200 coins.
-        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
+        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? present.gems : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             expectedCards -= Missions::FindJob(piece).cards;
@@ -319,7 +319,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         }
         EXPECT_EQ(Storage().GetInt("CurentCard"), expectedCards) << file;
         EXPECT_EQ(GameConstan.GetGem(), expectedGems) << file;
-        EXPECT_EQ(GameConstan.GetCoin(), hasTakenPresent ? 200 : 0) << file;
+        EXPECT_EQ(GameConstan.GetCoin(), hasTakenPresent ? present.coins : 0) << file;
     }
     Storage().DeleteAll();
     Storage().Open("");

@@ -14,6 +14,7 @@
 #include "level/GameManage.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/TestStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PriceText.h"
@@ -188,7 +189,7 @@ TEST(Shop, SellsOnlyWithAConnection) {
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), "Buy");
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), Translate("Buy"));
     play.Tap("pack-1/buy");
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "no-internet");
@@ -222,16 +223,17 @@ TEST(Shop, SellsAgainAfterACancelledPurchase) {
 
 TEST(Shop, NeverShowsAWrongPrice) {
     struct Case {
-        const char* priceList;                 // the server's response
-        const char *firstPrice, *secondPrice;  // texts on the buttons of gems_10 and gems_35
+        const char* priceList;                // the server's response
+        std::string firstPrice, secondPrice;  // texts on the buttons of gems_10 and gems_35
         bool isSecondEnabled;
     };
+    const std::string buy = Translate("Buy");
     // Whole amounts have at least two digits: 5 is shown as "05".
     for (auto [priceList, firstPrice, secondPrice, isSecondEnabled] : {
-             Case{"", "Buy", "Buy", true},  // buttons stay enabled until prices are known
-             Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
-             Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
-             Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
+             Case{"", buy, buy, true},  // buttons stay enabled until prices are known
+             Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", buy, buy, true},
+             Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", buy, false},
+             Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", buy, false},
          }) {
         ShopPlaythrough play;
         GameSetting.localPriceDictionary.clear();
@@ -391,7 +393,8 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     // The player has just won the level that unlocks booster 5, which restores patience.
     Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
     Storage().SetString("UnlockNofire", "OK");  // booster 1, the Fire Guard, has been introduced
-    GameConstan.SetGem(16);                     // three boosters cost 15
+    const int price = 3 * GameSetting.PriceNoFire;
+    GameConstan.SetGem(price + 1);
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));
@@ -416,17 +419,19 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         int boosters, gems;  // that the player has afterwards
         const char* popupAfterwards;
     };
-    for (auto [answer, boosters, gems, popupAfterwards] : {Case{"message-no", 3, 16, "shop"},
+    for (auto [answer, boosters, gems, popupAfterwards] : {Case{"message-no", 3, price + 1, "shop"},
                                                            {"message-yes", 6, 1, "shop"},
                                                            {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("message-text")->PlainText(), "Buy 3 × Fire Guard?");
+        EXPECT_EQ(play.Find<Text>("message-text")->PlainText(),
+                  Translate("WarnBuy", {"3", Translate("Boost2")}));
         play.Tap(answer);
         play.Advance(1s);
         EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
-        EXPECT_EQ(play.Find<Text>("booster-1/stock")->PlainText(), "You have " + std::to_string(boosters));
+        EXPECT_EQ(play.Find<Text>("booster-1/stock")->PlainText(),
+                  Translate("YouhaveBoost", {std::to_string(boosters)}));
         EXPECT_EQ(TopPopupName(), popupAfterwards);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))

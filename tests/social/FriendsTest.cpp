@@ -13,6 +13,7 @@
 
 #include "app/LevelSetup.h"
 #include "platform/base/Json.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
 #include "social/FriendsItem.h"
@@ -207,7 +208,7 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     play.Tap("button-send");
     play.Advance(0.5s);
     SaveScreenshot("sent");
-    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), "Sent!");
+    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("FriendsSent"));
     EXPECT_FALSE(HeartMail::CanSendTo("lina", /*isRequest=*/false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");

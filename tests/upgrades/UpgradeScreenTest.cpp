@@ -13,6 +13,7 @@
 #include "level/GameManage.h"
 #include "platform/base/Files.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
@@ -185,14 +186,14 @@ TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     play.Tap("upgrade/button-upgrade");
     play.Advance(4s);
     EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), FullyUpgraded);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Flowers");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate("UP17"));
     TopPopup()->HidePopup();
     play.Advance(1s);
     OpenPopup("upgrade");  // nothing is left to upgrade, so the screen selects the first pan
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Donut Fryer");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate("UpDonut2"));
     play.Tap("upgrade/item-1");
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Juice Machine");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate("UpDonut1"));
 }
 
 // A player who closes the screen right after a purchase hasn't received the gift for it.

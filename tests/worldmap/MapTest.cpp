@@ -15,6 +15,7 @@
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/AppHooks.h"
@@ -30,6 +31,7 @@
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/RestaurantPlace.h"
+#include "worldmap/RestaurantReward.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/screens/DeletePrefs.h"
 
@@ -121,7 +123,7 @@ TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     play.Tap("level-71");
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "find-key");
-    EXPECT_EQ(play.Find<Text>("find-key/title")->PlainText(), "A new world!");
+    EXPECT_EQ(play.Find<Text>("find-key/title")->PlainText(), Translate("Unlock New World"));
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
@@ -220,7 +222,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckIfItIsUnlocked) {
 
 TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     OpenAfterReplay(11);
-    int coins = GameConstan.GetCoin();
+    const int coinsAfterwards = GameConstan.GetCoin() + RestaurantReward::Of(2).coins;
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "unlock-levels")
         << "the gate should offer to open: the player has reached it with all keys";
@@ -233,12 +235,12 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     EXPECT_EQ(Storage().GetInt("LevelKeyLock1"), 21);
     TheStage().Close();  // while the coins fly
     PendingRewards::GrantAll();
-    EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
+    EXPECT_EQ(GameConstan.GetCoin(), coinsAfterwards);
 
     TheStage().Open("Map1");
     play.Advance(2s);
     EXPECT_TRUE(ManageLevel::Instance()->LevelButton(11)->IsOpen());
-    EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
+    EXPECT_EQ(GameConstan.GetCoin(), coinsAfterwards);
 }
 
 TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {

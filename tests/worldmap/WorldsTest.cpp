@@ -21,10 +21,12 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIDownload.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
@@ -94,13 +96,13 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     TapWhenShown("button-next-world");
     TapWhenShown("button-collect");
     TapWhenShown("button-enter");
-    EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
-    EXPECT_EQ(GameConstan.GetGem(), gems + 20);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.World_RewardCoin);
+    EXPECT_EQ(GameConstan.GetGem(), gems + GameSetting.World_RewardGem);
     EXPECT_EQ(Storage().GetInt("BossterNofire", InitialBoosters), boosters + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the new world unlock";
-    EXPECT_EQ(play.Find<Text>("world-2/button/words")->PlainText(), "Download");
+    EXPECT_EQ(play.Find<Text>("world-2/button/words")->PlainText(), Translate("Download"));
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
         << "only the button of the new world should be green";
     EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");
@@ -179,7 +181,7 @@ TEST_F(WorldsTest, TheRewardIsGrantedOnceEvenIfTheGameStops) {
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     TheStage().Close();
     for (int restart = 0; restart < 2; ++restart) PendingRewards::GrantAll();  // as every start does
-    EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.World_RewardCoin);
     TheStage().Open("Map1");
     EXPECT_FALSE(WaitFor("button-next-world"));
 }
