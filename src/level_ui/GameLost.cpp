@@ -136,10 +136,7 @@ void GameLost::LoseHeart() {
 void GameLost::Replay() {
     if (IsClosing()) return;
     AddRegeneratedHearts();
-    if (!CanPlay()) {
-        OpenPopup("buy-heart");
-        return;
-    }
+    if (!CanPlay()) return void(OpenPopup("buy-heart"));
     CountLoss();
     GameSetting.ReplayGame = true;
     AudioManage::PlayButtonNormalClick();

@@ -22,8 +22,8 @@ struct TapDelay {
 // tap could close the result of a level, or accept or decline an offer.
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 
-// Call this when a button opens or closes a popup. The second of two quick taps would otherwise press whatever has
-// appeared there. Blocks taps for `seconds` after the first tap, in an area of this size around it, or everywhere if
-// the size is 0.
+// Call this when a button closes a popup; OpenPopup() calls it, too. The second of two quick taps would otherwise
+// press whatever has appeared there. Blocks taps for `seconds` after the first tap, in an area of this size around
+// it, or everywhere if the size is 0.
 void SwallowSecondTap(Vec2 areaSize = {}, float seconds = 0.6f);
 void AllowSecondTap();  // ends the blocking early

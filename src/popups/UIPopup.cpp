@@ -191,6 +191,7 @@ bool IsKnownPopup(std::string_view name) {
 
 UIPopup* OpenPopup(std::string_view name) {
     if (!IsKnownPopup(name)) return nullptr;
+    SwallowSecondTap(/*areaSize=*/{120, 120});  // it could press a button of the popup, even one that pays
     for (UIPopup* open : TheStage().Root().GetAllActive<UIPopup>())
         if (open->templateName == name && !open->isClosing) {
             BringToTop(open->node());

@@ -7,7 +7,6 @@
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/SocialNetwork.h"
-#include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
@@ -136,5 +135,4 @@ void MapButton::Open() const {
     if (action) return action(*mapUI);
     AudioManage::PlayButtonNormalClick();
     OpenPopup(screen);
-    SwallowSecondTap(/*areaSize=*/{120, 120});  // it could hit the button that closes the screen
 }

@@ -101,9 +101,13 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     play.End(Lose);
     ASSERT_TRUE(play.WaitFor("button-replay"));
     play.Advance(1s);
-    play.Tap("button-replay");
+    const Vec2 replayPosition = play.Find("button-replay")->CanvasPosition();
+    play.Tap(replayPosition);
+    play.Advance(0.4s);
+    play.Tap(replayPosition);
     ASSERT_TRUE(play.WaitFor("price-heart"));
     play.Advance(1s);
+    EXPECT_GT(GameConstan.GetGem(), 0) << "the second tap of a double tap should not buy the heart";
     play.Tap("price-heart");
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
