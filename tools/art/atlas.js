@@ -2,12 +2,13 @@
 // src/platform/draw/Pictures.h describes.
 const fs = require('fs');
 const path = require('path');
+const { cached } = require('../cache.js');
 const { workerCount } = require('./draw-all.js');
 const mapConcurrent = require('./map-concurrent.js');
 const { outputFolderOf, outputFolders } = require('./packs.js');
 const { sharp } = require('./render.js');
 const { findSet } = require('./sets.js');
-const { cached, hash, readPixels } = require('./sprite-cache.js');
+const { hash, readPixels } = require('./sprite-cache.js');
 
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its CommonJS build is broken
 // Pictures are twice this many pixels apart, so that their edges stay smooth when they are rotated or scaled down.

@@ -7,10 +7,11 @@ const path = require('path');
 const { Worker, isMainThread, parentPort } = require('worker_threads');
 const workerCount = Math.min(8, os.availableParallelism?.() ?? os.cpus().length);
 if (isMainThread) process.env.UV_THREADPOOL_SIZE = workerCount;  // must be set before sharp renders its first picture
+const { cached } = require('../cache.js');
 const mapConcurrent = require('./map-concurrent.js');
 const { sources, filesOf, picturesOf } = require('./pictures.js');
 const { artFolder, sharp } = require('./render.js');
-const { cached, hash, renderSprite } = require('./sprite-cache.js');
+const { hash, renderSprite } = require('./sprite-cache.js');
 sharp.concurrency(1);
 const picturesPerWorker = 4;  // at a time
 

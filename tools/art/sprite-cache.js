@@ -1,31 +1,17 @@
-// Renders sprites for the atlas, with premultiplied alpha, and caches them in the folder given by
-// tools/cache-folder.js. Several builds may use that folder at the same time.
+// Renders sprites for the atlas, with premultiplied alpha, and caches them.
 // Areas are [left, top, width, height], boxes [left, top, right, bottom], scales in pixels per canvas unit.
 // toSvg(left, top, width, height) returns an area of a drawing as plain SVG, relative to the drawing's anchor.
 const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const { promisify } = require('util');
-const { threadId } = require('worker_threads');
 const zlib = require('zlib');
-const cacheFolder = require('../cache-folder.js');
+const { cacheFolder, cached } = require('../cache.js');
 const { rasterise } = require('./render.js');
 
 const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
 // Part of each sprite's cache key: after a change to this file or a new version of sharp, all are rendered again.
 const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
-
-// Returns the path of a cached file. If it doesn't exist yet, `create` writes it under a temporary name, so that
-// other builds never see an unfinished file.
-let temporaryCount = 0;
-async function cached(name, create) {
-  const file = path.join(cacheFolder, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
-  if (fs.existsSync(file)) return file;
-  fs.mkdirSync(path.dirname(file), { recursive: true });
-  await create(temporaryFile);
-  fs.renameSync(temporaryFile, file);
-  return file;
-}
 
 const maxInvisibleAlpha = 2;  // out of 255
 
@@ -138,4 +124,4 @@ async function renderSprite(toSvg, { scale, area } = {}) {
   return { cacheName, ...readProperties(file) };
 }
 
-module.exports = { renderSprite, readPixels, cached, hash };
+module.exports = { renderSprite, readPixels, hash };
