@@ -90,7 +90,7 @@ function toGroup(picture, name, sheetFolder) {
   let content = (definitions && `<defs>${definitions}</defs>`) + picture.content;
   for (const id of picture.definitions.keys())
     for (const [start, end] of [['id="', '"'], ['url(#', ')'], ['href="#', '"']]) content = content.replaceAll(start + id + end, `${start}${name}-${id}${end}`);
-  content = content.replace(/href="(\/[^"#]*)#/g, (match, file) => `href="${path.relative(sheetFolder, file)}#`);
+  content = content.replace(/href="(\/[^"]*)#/g, (match, file) => `href="${path.relative(sheetFolder, file)}#`);
   const [x, y] = (picture.centre || [0, 0]).map(value => -value);
   return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${content}</g>` : content}</g>`;
 }
