@@ -18,10 +18,11 @@ struct IncomingRequest {
     size_t bodyBytes = 0;
 };
 
-// libmicrohttpd calls this several times for a long value, with one part each time.
+// libmicrohttpd calls this several times for a long value, with one part each time. `name` is null if the
+// field has no name.
 MHD_Result AddFormField(void* incoming, MHD_ValueKind, const char* name, const char*, const char*,
                         const char*, const char* data, uint64_t, size_t size) {
-    static_cast<IncomingRequest*>(incoming)->request.form[name].append(data, size);
+    if (name) static_cast<IncomingRequest*>(incoming)->request.form[name].append(data, size);
     return MHD_YES;
 }
 
