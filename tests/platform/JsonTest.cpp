@@ -43,8 +43,7 @@ TEST(Json, ConvertsValuesOrReturnsTheFallback) {
     EXPECT_EQ(json["list"]["key"].Bool(true), true);
     for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"})
         EXPECT_TRUE(Json::Parse(broken).IsNull());
-    // Values that are nested too deeply are dropped, because they could overflow the call stack.
-    Json deeplyNested = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
-    EXPECT_LT(deeplyNested.Serialize().size(), 1000u);
+    // Nesting this deep could overflow the call stack.
+    EXPECT_TRUE(Json::Parse(std::string(200'000, '[') + std::string(200'000, ']')).IsNull());
 }
 }

@@ -38,7 +38,7 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     bool parse_error(size_t, const std::string&, const NlohmannJson::exception&) override { return false; }
 
   private:
-    // Values nested deeper than this are dropped. Copying, serializing and destroying a Json are recursive, so
+    // Text with deeper nesting counts as invalid. Copying, serializing and destroying a Json are recursive, so
     // hostile input could otherwise overflow the call stack.
     static constexpr size_t MaxDepth = 100;
 
@@ -51,7 +51,6 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     };
 
     bool Add(Json value) {
-        if (stack.size() > MaxDepth) return true;
         Container& container = stack.back();
         if (!container.isObject) {
             container.items.push_back(std::move(value));
@@ -64,7 +63,7 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     }
     bool Open(Container container) {
         stack.push_back(std::move(container));
-        return true;
+        return stack.size() <= MaxDepth;
     }
     bool Close(Json value) {
         stack.pop_back();
