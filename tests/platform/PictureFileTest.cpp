@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <cstdint>
+#include <string>
 
+#include "platform/base/Files.h"
 #include "platform/device/PictureFile.h"
 #include "support/TempFolder.h"
 
@@ -18,6 +20,11 @@ TEST(PictureFile, PngFilesKeepEveryPixel) {
     EXPECT_EQ(loaded->height, 2);
     EXPECT_EQ(loaded->rgba, pixels.rgba);
     EXPECT_FALSE(SavePng(pixels, "/proc/nowhere/shot.png"));
+
+    // A file that is cut off after the header of a chunk must not keep the game waiting for ever.
+    constexpr size_t StartBytes = 33;  // up to the end of the first chunk
+    std::string cutOff = ReadFile(folder / "new/shot.png")->substr(0, StartBytes);
+    EXPECT_FALSE(DecodePicture(cutOff + std::string("\0\0\0\4gAMA", 8)));
 }
 
 TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {

@@ -15,6 +15,13 @@ using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) {
 std::optional<Pixels> DecodePicture(std::string_view bytes) {
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!source) return {};  // `bytes` is empty
+    // SDL_image doesn't notice the end of a damaged PNG file: it would read the last chunk again for ever. Zeros after
+    // the end stop it, because they are no valid chunk.
+    static const auto read = source->read;
+    source->read = [](SDL_RWops* from, void* to, size_t size, size_t count) {
+        std::memset(to, 0, size * count);
+        return read(from, to, size, count);
+    };
     Surface decoded(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, /*freesrc=*/0) : nullptr);
     SDL_RWclose(source);
     Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, /*flags=*/0)
