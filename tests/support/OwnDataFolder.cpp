@@ -12,7 +12,11 @@ struct OwnDataFolder {
         std::filesystem::temp_directory_path() / ("skillet-data-" + std::to_string(getpid()));
     const pid_t creator = getpid();  // some tests start child processes, which must not delete the folder
 
-    OwnDataFolder() { setenv("SKILLET_DATA", path.c_str(), 1); }
+    OwnDataFolder() {
+        setenv("SKILLET_DATA", path.c_str(), 1);
+        // Without this, SDL would turn Ctrl+C into an event, which only the game's own main loop reads.
+        setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
+    }
     ~OwnDataFolder() {
         std::error_code error;
         if (getpid() == creator) std::filesystem::remove_all(path, error);
