@@ -161,8 +161,12 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else if (due.screen == "tutorial-resort") {
         BeginResortTutorial();
     } else {
-        PassTapsWhileOpening(OpenPopup(due.screen),
-                             due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
+        UIPopup* popup = OpenPopup(due.screen);
+        // A celebration opens only once, so a tap that was meant for the map must neither close nor cover it.
+        if (popup && due.kind == DueScreen::Celebration) DelayTaps(*popup, {.minSeconds = 0.2});
+        else
+            PassTapsWhileOpening(popup,
+                                 due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
     // As if the player had just won the level before the current one, so that the current one can open after the
     // last due screen.

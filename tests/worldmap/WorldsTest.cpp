@@ -335,7 +335,7 @@ TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
         ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << TopPopupName();
         if (!isFirstVisit) break;
         EXPECT_EQ(play.Find<Text>("farewell/stars")->PlainText(), "750 / 750");
-        play.Tap("farewell/button-enter");
+        TapWhenShown("farewell/button-enter");
         play.Advance(3s);
         EXPECT_FALSE(play.Find("worlds")) << "the list of worlds should not open: no stars are left to win";
     }
@@ -351,6 +351,9 @@ TEST_F(WorldsTest, AnUnreadLetterOpensAtTheNextStart) {
         ASSERT_TRUE(WaitFor("button-collect"));
         TheStage().Close();
         TheStage().Open(mapScene);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == letter; }, 10s));
+        play.Advance(0.5s);
+        play.Tap(play.Find("tab-shop")->CanvasPosition());  // meant for the map, so it must not close the letter
         TapWhenShown(std::string(letter) + "/button-enter");
         EXPECT_TRUE(WaitFor("worlds/popup")) << "the letter should lead to the list of worlds";
         TheStage().Open(mapScene);

@@ -36,7 +36,6 @@ Reward UnlockNewWorld::RewardForAllKeys(int world) {
 }
 
 void UnlockNewWorld::OnShow() {
-    tapCooldown.Restart();
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
@@ -65,7 +64,7 @@ void UnlockNewWorld::OnShow() {
 
 // Claims the reward. Despite its name, it doesn't unlock the next world.
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing() || !tapCooldown.AcceptTap()) return;
+    if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool wasRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device

@@ -3,7 +3,6 @@
 // even if the game is closed right afterwards.
 #pragma once
 #include "app/PendingRewards.h"
-#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class UnlockNewWorld : public UIPopup {
@@ -16,7 +15,4 @@ class UnlockNewWorld : public UIPopup {
 
   protected:
     void OnShow() override;
-
-  private:
-    TapCooldown tapCooldown;  // ignores taps just after the screen has opened
 };
