@@ -6,6 +6,8 @@ of the game. content/balance/guide.md explains other terms, such as cell, peak a
 """
 import re
 import shlex
+from functools import reduce
+from operator import add
 from pathlib import Path
 from types import SimpleNamespace as Record
 
@@ -160,11 +162,16 @@ def round_half_up(x):
     return int(x + 0.5)
 
 
+def total_weight(weights):
+    """Adds without sum(), which rounds differently since Python 3.12, so that guests would order other dishes."""
+    return reduce(add, weights.values())
+
+
 def pick_dishes(weights, skip):
     """Yields dishes endlessly, in proportion to their weights: always the one furthest behind its share, but never one
     that the guest's order already contains. The caller sends that order after each dish. Leaves out the first `skip`
     dishes, so that levels don't all start with the same ones."""
-    credit, total, order = dict.fromkeys(weights, 0.0), sum(weights.values()), []
+    credit, total, order = dict.fromkeys(weights, 0.0), total_weight(weights), []
     while True:
         for dish, weight in weights.items():
             credit[dish] += weight / total
@@ -183,7 +190,7 @@ def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
     weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
     new_dishes = [dish for level, dish in kitchen.foods if level == number]
     for dish in new_dishes:
-        weights[dish] = sum(weights.values()) / 2
+        weights[dish] = total_weight(weights) / 2
     picker = pick_dishes(weights, number * 2 + star)
     next_dish, orders, rounding_error = next(picker), [], 0.0
     for guest in range(guest_count):
