@@ -66,6 +66,10 @@ Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
     fluid_settings_setnum(settings.get(), "synth.gain", 0.4);
     // If samples are loaded on demand, drums end with a click, so the whole soundfont is loaded at once.
     fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 0);
+    // Newer versions of FluidSynth can choose between reverbs, and by default use one with a late echo.
+    constexpr const char* reverb = "synth.reverb.engine";
+    if (fluid_settings_get_type(settings.get(), reverb) == FLUID_STR_TYPE)
+        fluid_settings_setstr(settings.get(), reverb, "fdn");
     const std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth(new_fluid_synth(settings.get()),
                                                                               delete_fluid_synth);
     if (fluid_synth_sfload(synth.get(), soundfont.c_str(), 1) == FLUID_FAILED)
