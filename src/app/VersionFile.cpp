@@ -1,6 +1,7 @@
 #include "app/VersionFile.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "app/Packs.h"
 #include "platform/device/Settings.h"

@@ -2,6 +2,7 @@
 // isOrder: the guest is at their place, served or not. isServe: the guest has everything they ordered.
 // ProductID: the dishes still to be served. LstIDFoodTemp: the whole order, with -1 in place of each served dish.
 #include <algorithm>
+#include <cstddef>
 #include <string>
 #include <utility>
 #include <vector>

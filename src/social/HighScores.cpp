@@ -1,6 +1,7 @@
 #include "social/HighScores.h"
 
 #include <algorithm>
+#include <cstddef>
 #include <map>
 #include <string>
 

@@ -1,5 +1,6 @@
 #include "social/SaveGG.h"
 
+#include <climits>
 #include <cstdint>
 #include <vector>
 

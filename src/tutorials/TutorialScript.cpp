@@ -1,6 +1,7 @@
 #include "tutorials/TutorialScript.h"
 
 #include <algorithm>
+#include <cctype>
 #include <sstream>
 
 #include "platform/base/Files.h"

@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <csignal>
+#include <cstddef>
 #include <filesystem>
 #include <functional>
 #include <iterator>

@@ -1,6 +1,7 @@
 #include "Harmony.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 #include <stdexcept>
 
