@@ -1,5 +1,8 @@
-// Sets an environment variable and restores it at the end of the scope.
+// Sets an environment variable and restores it at the end of the scope. Uses SDL_setenv, because newer versions of SDL
+// have a copy of the environment, which setenv doesn't change.
 #pragma once
+#include <SDL.h>
+
 #include <cstdlib>
 #include <string>
 
@@ -7,11 +10,11 @@ class ScopedEnvVar {
   public:
     ScopedEnvVar(const char* variable, const std::string& value)
         : name(variable), previous(std::getenv(variable) ? std::getenv(variable) : "") {
-        setenv(name, value.c_str(), 1);
+        SDL_setenv(name, value.c_str(), 1);
     }
     ~ScopedEnvVar() {
+        SDL_setenv(name, previous.c_str(), 1);
         if (previous.empty()) unsetenv(name);
-        else setenv(name, previous.c_str(), 1);
     }
 
   private:
