@@ -98,8 +98,8 @@ Task UIPopup::PlayOpening() {
     constexpr double MaxLoadingSeconds = 0.4;
     const double startTime = TheStage().realTime;
     auto isReady = [this] { return TheStage().Preload(node()) >= 1; };
-    // While the pictures load, all parts except the overlay are shrunk to nothing; otherwise the second of two quick
-    // taps would press them.
+    // While the pictures load, all parts except the overlay are shrunk to nothing; otherwise a tap could press buttons
+    // that the player can't see yet.
     std::vector<std::pair<Ref<Node>, Vec2>> partScales;
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) partScales.emplace_back(part, part->scale);
