@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
@@ -47,6 +48,10 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
     });
 }
 
+void MyFacebookUtil::RenewLogin() {
+    if (IsLoginFB() && !TheSocialNetwork()->IsLoggedIn()) DoLoginFB([](bool) {});
+}
+
 bool MyFacebookUtil::IsLoginUnsynced() { return Storage().HasKey(UnsyncedLoginKey); }
 
 void MyFacebookUtil::UndoLogin() {
@@ -60,13 +65,29 @@ void MyFacebookUtil::UndoLogin() {
     Storage().Flush();
 }
 
-void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
+void MyFacebookUtil::ListFriends(OnFriendsListed callback) {
     if (!IsLoginFB()) return;
-    TheSocialNetwork()->ListFriends([self = Ref(this), callback](const std::vector<Person>& people) {
+    waitingForFriends.push_back(std::move(callback));
+    if (waitingForFriends.size() == 1) RequestFriends();
+}
+
+void MyFacebookUtil::RequestFriends() {
+    constexpr float RetrySeconds = 15;
+    if (!IsLoginFB()) return waitingForFriends.clear();
+    TheSocialNetwork()->ListFriends([self = Ref(this)](const std::optional<std::vector<Person>>& people) {
         if (!self) return;
-        auto onReply = [self, people, callback](const ServerReply& reply) {
+        if (!people)
+            return self->After(
+                RetrySeconds, "friends", [self] { self->RequestFriends(); }, Clock::Real);
+        for (const auto& callback : std::exchange(self->waitingForFriends, {})) callback(*people);
+    });
+}
+
+void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
+    ListFriends([this, callback](const std::vector<Person>& people) {
+        auto onReply = [this, people, callback](const ServerReply& reply) {
             if (!reply.ok) return callback ? callback(false) : void();
-            self->friends.clear();
+            friends.clear();
             for (auto& [key, value] : reply.data.Fields()) {
                 Json record = value.IsObject() ? value : Json::Parse(value.Text());  // an object, or its JSON text
                 auto person = std::ranges::find(people, record["username"].Text(), &Person::id);
@@ -75,20 +96,18 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
                 if (person == people.end() || serverId <= 0) continue;  // unreadable, or not a friend
                 BestLevel best =
                     BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2": level 83, star 2
-                self->friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
+                friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
             }
             if (callback) callback(true);
         };
-        GameServer::Send(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, onReply);
+        GameServer::Send(*this, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, onReply);
     });
 }
 
 void MyFacebookUtil::AddFriendsToServer() {
-    if (!IsLoginFB()) return;
-    TheSocialNetwork()->ListFriends([self = Ref(this)](const std::vector<Person>& people) {
-        if (self)
-            GameServer::Send(*self, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
-                             [](const ServerReply&) {});
+    ListFriends([this](const std::vector<Person>& people) {
+        GameServer::Send(*this, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
+                         [](const ServerReply&) {});
     });
 }
 

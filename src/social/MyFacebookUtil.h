@@ -22,6 +22,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* FriendsPopupName() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
+    void RenewLogin();              // asks the player to log in again if the login has expired
     static bool IsLoginUnsynced();  // no sync with the game server since the login, so it can still be undone
     static void UndoLogin();        // the device continues with its previous game
     // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
@@ -35,4 +36,10 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static void MarkLoginGiftDue();
     static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has already had the gift
     static void GrantDueLoginGift();                 // called at each start
+
+  private:
+    using OnFriendsListed = std::function<void(const std::vector<Person>& people)>;
+    void ListFriends(OnFriendsListed callback);
+    void RequestFriends();  // if the network can't list the friends, tries again until it can
+    std::vector<OnFriendsListed> waitingForFriends;
 };

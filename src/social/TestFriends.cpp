@@ -33,7 +33,9 @@ class TestFriends : public SocialNetwork {
         OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(callback));
     }
 
-    void ListFriends(std::function<void(std::vector<Person>)> callback) override {
+    bool IsLoggedIn() override { return true; }  // this login never expires
+
+    void ListFriends(std::function<void(std::optional<std::vector<Person>>)> callback) override {
         RunLater([callback] {
             const std::string playerId = Storage().GetString("fb_id");  // the friend that the player logged in as
             std::vector<Person> friends;

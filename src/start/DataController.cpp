@@ -62,6 +62,7 @@ void DataController::OnEnable() {
 void DataController::OnStart() {
     RunHousekeeping();
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
+    MyFacebookUtil::Instance()->RenewLogin();
     txtVersion->SetText("v " + TheDevice().AppVersion());
 }
 

@@ -36,10 +36,14 @@ struct Network : SocialNetwork {
     std::vector<std::string> sent, titles;  // recipients and titles of all messages
     std::vector<Person> people;
     std::function<void()> pendingSend, pendingInbox;  // the latest responses, while the connection is slow
-    bool isSlow = false, isInboxSlow = false;
+    bool isSlow = false, isInboxSlow = false, isLoggedIn = true, canListFriends = true;
+    int loginRequests = 0;
 
-    void LogIn(std::function<void(std::optional<Person>)>) override {}
-    void ListFriends(std::function<void(std::vector<Person>)> callback) override { callback(people); }
+    void LogIn(std::function<void(std::optional<Person>)>) override { ++loginRequests; }
+    bool IsLoggedIn() override { return isLoggedIn; }
+    void ListFriends(std::function<void(std::optional<std::vector<Person>>)> callback) override {
+        callback(canListFriends ? std::optional(people) : std::nullopt);
+    }
     void SendMessage(const std::vector<std::string>& to, const std::string& title, const std::string&,
                      const std::string&, std::function<void(std::vector<std::string>)> callback) override {
         titles.push_back(title);
@@ -62,11 +66,15 @@ struct Network : SocialNetwork {
     }
 };
 
+Network& UseNetwork() {
+    auto network = std::make_unique<Network>();
+    Network& result = *network;
+    TheSocialNetwork() = std::move(network);
+    return result;
+}
+
 struct Hearts : testing::Test {
     Hearts() {
-        auto ownedNetwork = std::make_unique<Network>();
-        network = ownedNetwork.get();
-        TheSocialNetwork() = std::move(ownedNetwork);
         Storage().SetString("fb_id", "me");
         for (int i = 1; i <= 4; ++i) AddMessage("gift-" + std::to_string(i), R"({"type":"send_lives"})");
         AddMessage("broken", "{\"type");
@@ -79,7 +87,7 @@ struct Hearts : testing::Test {
         network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});  // markup in a name is removed
     }
     Playthrough play{{}};
-    Network* network = nullptr;
+    Network* network = &UseNetwork();
     Ref<HeartMail> mail = HeartMail::Instance();
 };
 }  // namespace
@@ -249,11 +257,9 @@ TEST_F(FriendsOnScreen, SaysThatTheGameServerIsDown) {
 }
 
 TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
-    auto ownedNetwork = std::make_unique<Network>();
-    Network& network = *ownedNetwork;
+    Network& network = UseNetwork();
     network.people = {{"lina", "Lina"}, {"tom", "Tom"}};
     network.isSlow = true;
-    TheSocialNetwork() = std::move(ownedNetwork);
     OpenMap("noah");
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) {
         open->HidePopup();
@@ -278,6 +284,28 @@ TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
     EXPECT_FALSE(play.IsShown("button-send"));
     EXPECT_FALSE(HeartMail::CanSendTo("lina", /*isRequest=*/false));
     EXPECT_TRUE(HeartMail::CanSendTo("lina", /*isRequest=*/true));
+}
+
+TEST_F(FriendsOnScreen, AnExpiredLoginIsRenewedAtTheStart) {
+    Network& network = UseNetwork();
+    for (bool isExpired : {false, true}) {
+        network.isLoggedIn = !isExpired;
+        OpenMap("noah");
+        EXPECT_EQ(network.loginRequests, isExpired);
+    }
+}
+
+TEST_F(FriendsOnScreen, FriendsAreLoadedOnceTheNetworkCanListThem) {
+    Network& network = UseNetwork();
+    network.canListFriends = false;
+    OpenMap("noah");
+    bool areLoaded = false;
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([&](bool succeeded) { areLoaded = succeeded; });
+    play.Advance(2s);
+    EXPECT_FALSE(areLoaded);
+    network.canListFriends = true;
+    play.Advance(15s);
+    EXPECT_TRUE(areLoaded);
 }
 
 TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {

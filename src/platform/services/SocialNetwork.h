@@ -23,7 +23,9 @@ class SocialNetwork {  // callbacks are called later, between two updates of the
   public:
     virtual ~SocialNetwork() = default;
     virtual void LogIn(std::function<void(std::optional<Person> player)> callback) = 0;  // nullopt if declined
-    virtual void ListFriends(std::function<void(std::vector<Person> friends)> callback) = 0;
+    virtual bool IsLoggedIn() = 0;  // false once the login has expired
+    // Passes nullopt if the friends can't be loaded.
+    virtual void ListFriends(std::function<void(std::optional<std::vector<Person>> friends)> callback) = 0;
     virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
                              const std::string& message, const std::string& data,
                              std::function<void(std::vector<std::string> reachedRecipientIds)> callback) = 0;
