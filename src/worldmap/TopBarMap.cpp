@@ -46,11 +46,12 @@ void TopBarMap::OnStart() {
 
 void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
+    HeartClock clock = AddRegeneratedHearts();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
+    btnAddHeart->SetActive(unlimitedSeconds == 0 && clock.hearts < GameConstan.maxHeart);
     // Both countdowns show a second less than is left, so that they read 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
-    HeartClock clock = AddRegeneratedHearts();
     txtHeart->SetText(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTextKey("Full");
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
@@ -141,6 +142,7 @@ void TopBarMap::Fields(FieldList& f) {
     f("txtStars", txtStars);
     f("txtLevel", txtLevel);
     f("infinityHeart", infinityHeart);
+    f("btnAddHeart", btnAddHeart);
     f.Action("BuyHeart", &TopBarMap::BuyHeart);
     f.Action("BuyGems", &TopBarMap::BuyGems);
     f.Action("ShowTutKey", &TopBarMap::ShowTutKey);

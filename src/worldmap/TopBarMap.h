@@ -34,4 +34,5 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     AnimatedNumber txtCoins, txtGems;
     Ref<Text> txtHeart, txtTimeHeart, TxtKey, textCard, txtStars, txtLevel;
     Ref<Node> infinityHeart;  // replaces the number of hearts while they are unlimited
+    Ref<Node> btnAddHeart;    // the plus beside the hearts, hidden while they are full or unlimited
 };

@@ -340,6 +340,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
         done(true);  // watched to the end
     };
     OpenMapAtLevel(9);
+    EXPECT_FALSE(play.IsShown("hearts-plus")) << "with full hearts, there should be no button for more";
     GameConstan.SetHeart(2);
     for (int visit = 0; visit < 2; ++visit) {
         OpenPopup("out-of-hearts");
@@ -347,6 +348,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
         play.Tap("button-watch");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetHeart(), 3);
+        EXPECT_TRUE(play.IsShown("hearts-plus"));
         EXPECT_EQ(TopPopupName(), visit == 0 ? "" : "out-of-hearts");
     }
     EXPECT_EQ(ads, 1);
