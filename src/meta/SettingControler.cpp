@@ -118,7 +118,9 @@ void SettingControler::RateUs() {
 
 void SettingControler::SendEmail() {
     AudioManage::PlayButtonClick();
-    if (CheckOnline()) TheDevice().OpenLink(FeedbackMailLink());
+    if (!CheckOnline() || TheDevice().OpenLink(FeedbackMailLink())) return;
+    // Without a mail program, the player needs the address.
+    ShowTooltip(TheSettings().supportAddress, Part(*this, "button-feedback"));
 }
 
 // Despite its name, opens the game's page in the social network.
