@@ -322,6 +322,17 @@ TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
     }
 }
 
+// The loading screen shows the ingredients of a dish. Food that needs no preparation has only one, which isn't shown.
+TEST(Dishes, HaveAPictureOfEachIngredient) {
+    Playthrough play({});
+    for (const Dish& dish : Dishes())
+        for (int product : dish.ingredients) {
+            if (!product || !dish.ingredients[1]) continue;
+            EXPECT_TRUE(Picture::TryFind(PictureOf(*FindItem(product, dish.restaurant), 1)))
+                << "restaurant " << dish.restaurant << ", item " << product;
+        }
+}
+
 TEST(Dishes, ShowWhatAnOfferedDishLacks) {
     Playthrough play({});
     struct {
