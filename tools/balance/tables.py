@@ -316,6 +316,8 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     if is_required and index < len(adjustments["newcomer"]):
         newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
+    if goal == "dishes" and rule == "leave" and not is_timed:  # a second chance doesn't bring back the guest who left
+        target = min(target, sum(map(len, orders)) - max(map(len, orders)))
     # The booster recommended before the level, if it is a peak and the booster is unlocked.
     no_burning, quick_pans, double_coins, no_booster = 1, 2, 3, 0
     booster = (no_burning if rule == "fire" else quick_pans if is_timed else
