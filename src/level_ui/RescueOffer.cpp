@@ -54,6 +54,16 @@ int ExpectedGain() {
     return served ? (ExtraGuests * GoalProgress() + served - 1) / served : 0;
 }
 
+// The most that the booster for extra guests can add to the goal; 0: unknown. They have the level's first orders.
+int MaxGain() {
+    if (!HasGoal(LEVEL_TYPE::DISH)) return HasGoal(LEVEL_TYPE::LIKE) ? ExtraGuests : 0;
+    int dishCount = 0;
+    for (auto& [row, order] : GameSetting._infoCusLevel)
+        for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
+            dishCount += row < ExtraGuests && dish != 0;
+    return dishCount;
+}
+
 // Makes the food in all pans freshly cooked, even if it was raw or burnt.
 void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
@@ -101,14 +111,13 @@ bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt 
 void RescueOffer::ExplainLoss() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalProgress();
-        ShowPart(*this, "doubt", missing > ExpectedGain());
-        const GoalKind* goal = Goal();
-        if (!goal) return;
-        SetTextKey(*this, "missing", goal->missingTextKey, {std::to_string(missing)});
-        // Three more guests can add only so much to the goal. If that is too little, the text says how many boosters
-        // the player needs at least. In a timed level, the booster adds time, which has no such limit.
-        if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->maxPerGuest; maxGain && missing > maxGain)
+        // In a timed level, the booster adds time, which has no such limit.
+        const int maxGain = IsTimed() ? 0 : MaxGain();
+        const bool isOneTooFew = maxGain && missing > maxGain;
+        ShowPart(*this, "doubt", isOneTooFew || missing > ExpectedGain());
+        if (isOneTooFew)
             SetTextKey(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
+        if (Goal()) SetTextKey(*this, "missing", Goal()->missingTextKey, {std::to_string(missing)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SetTextKey(*this, "what-happened", rule->brokenTextKey);

@@ -17,24 +17,21 @@ constexpr GoalKind Goals[]{
      .infoTextKey = "InfoCOIN",
      .missingTextKey = "MissingCoins",
      .count = &Shift::Current_Coins,
-     .lossCode = "Thieu_coin",
-     .maxPerGuest = 0},  // unknown
+     .lossCode = "Thieu_coin"},
     {.type = LEVEL_TYPE::DISH,
      .picture = "screens/parts/goal-dishes",
      .counterPicture = "screens/parts/goal-dishes",
      .infoTextKey = "InfoDISH",
      .missingTextKey = "MissingDishes",
      .count = &Shift::Current_Dishes,
-     .lossCode = "Thieu_dishes",
-     .maxPerGuest = 3},
+     .lossCode = "Thieu_dishes"},
     {.type = LEVEL_TYPE::LIKE,
      .picture = "screens/parts/goal-likes",
      .counterPicture = "screens/parts/goal-likes",
      .infoTextKey = "InfoLIKE",
      .missingTextKey = "MissingLikes",
      .count = &Shift::Current_Likes,
-     .lossCode = "Thieu_likes",
-     .maxPerGuest = 1},
+     .lossCode = "Thieu_likes"},
 };
 
 // In the order of GameSetting.Condition_Level. The no-burning pack also helps with NO_RECYLE, because burnt food has

@@ -19,7 +19,6 @@ struct GoalKind {
     const char* missingTextKey;  // text key that says how much is still missing
     int ShiftSetting::*count;    // coins, dishes or likes that the player has earned in this level
     const char* lossCode;        // the reason for a loss, for analytics
-    int maxPerGuest;             // how much one guest can add at most; 0: unknown
 };
 
 // GameSetting.Condition_Level selects the level's rule: 1 no throwing away, 2 no burning, 3 no guest leaves.
