@@ -41,14 +41,15 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The key of a text that says why upgrading an item of this kind helps; null if it wouldn't have helped this time.
-const char* UpgradeReason(ItemKind kind) {
+// The key of a text that says why upgrading this item helps; null if it wouldn't have helped this time.
+const char* UpgradeReason(const Item& item) {
     // Any faster item can keep guests from leaving. Only better pans prevent burnt food. No upgrade prevents waste.
-    const bool isPan = kind == ItemKind::Pan;
+    const bool isPan = item.kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
         return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
-    if (kind == ItemKind::Food)
+    if (item.kind == ItemKind::Food)
         return HasGoal(LEVEL_TYPE::COIN) && !IsRuleBroken() ? "LoseUpgradeFood" : nullptr;
+    if (item.valueKey.empty()) return "LoseUpgradeOther";  // a pizza board: has no cooking time
     return isPan ? "LoseUpgrade" : "LoseUpgradeMachine";
 }
 }
@@ -109,14 +110,14 @@ void GameLost::ShowHint() {
     // HasUpgradesForSale() is also false while the upgrade tutorial is due.
     if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
         return CollapseRow(*this, "upgrade-hint", RowGap);
-    auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
+    auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(*upgrade.item); };
     const bool canAnyHelp = !std::ranges::all_of(upgrades, cannotHelp);
     if (canAnyHelp) std::erase_if(upgrades, cannotHelp);
     const ItemUpgrade* recommended = RecommendedUpgrade(upgrades);
     const ItemUpgrade& best = recommended ? *recommended : upgrades.front();
     suggestedItem = best.item->number;
     SetTextKey(*this, "hint",
-               canAnyHelp       ? UpgradeReason(best.item->kind)
+               canAnyHelp       ? UpgradeReason(*best.item)
                : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this: only names the item
                                 : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
