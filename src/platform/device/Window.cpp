@@ -26,6 +26,13 @@ namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // restaurants are drawn only up to this size
 const Color Background = Color::FromHex("#2b0f24");         // dark plum
 
+void StartVideo() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+    if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
+}
+
 // The room that the desktop has for a window below its title bar; none without a display.
 std::optional<Vec2> DesktopRoom() {
     constexpr int TitleBarHeight = 40;
@@ -70,15 +77,12 @@ void Window::Open(int width, int height) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that focuses the window also counts
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(std::string("no display: ") + SDL_GetError());
-    if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
-        throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
+    StartVideo();
     Vec2 size = InitialSize({static_cast<float>(width), static_cast<float>(height)}, DesktopRoom());
     width = static_cast<int>(size.x);
     height = static_cast<int>(size.y);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
     auto createWindow = [&](int profile, int major, int minor) {
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
@@ -88,8 +92,15 @@ void Window::Open(int width, int height) {
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
     };
-    if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
-        throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
+    if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0)) {
+        // Some remote desktops, such as TightVNC, lack GLX, but EGL works there. SDL must start anew to use it.
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        StartVideo();
+        if (!createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
+            throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") +
+                                     SDL_GetError());
+    }
     SDL_SetWindowMinimumSize(window, 640, 360);  // half the smallest canvas
     SDL_Surface* icon = IMG_Load((TheDevice().AssetFolder() / "icon.png").c_str());
     SDL_SetWindowIcon(window, icon);  // null, if the file is missing, keeps the system's default icon
