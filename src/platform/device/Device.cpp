@@ -47,7 +47,7 @@ fs::path Device::DataFolder() const {
     if (!dataHome.is_absolute()) {
         fs::path home = EnvironmentPath("HOME");
         if (const passwd* user = home.empty() ? getpwuid(getuid()) : nullptr) home = user->pw_dir;
-        dataHome = home / ".local/share";
+        dataHome = "/" / home / ".local/share";  // in a container, a user may lack a home folder
     }
     return dataHome / "skillet-legend";
 }
