@@ -30,7 +30,8 @@ void StartVideo() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("no display: ") + SDL_GetError());
     if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
-        throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
+        // SDL fell back to "offscreen", where nobody would see the game.
+        throw std::runtime_error("no display; without one, only --screenshot FILE.png works");
 }
 
 // The room that the desktop has for a window below its title bar; none without a display.
