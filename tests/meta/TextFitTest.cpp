@@ -85,6 +85,7 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
           {"map1/level-start", "outfit-text", "Outfit", 1},
           {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
           {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+          {"screens/lose", "hint", "LoseUpgradeOther"},
           {"more/tutorial", "tutorial-text", "Tus", 1},
           {"more/tutorial-map", "tutorial-text", "TusMap", 2},
           {"hub/daily-bonus", "title", "Daily11"},
