@@ -37,6 +37,7 @@ Settings Load() {
     Settings settings;
     settings.Read(TheDevice().AssetFolder() / "settings.json");  // a copy of content/settings.json
     settings.Read(TheDevice().DataFolder() / "settings.json");
+    while (settings.webAddress.ends_with('/')) settings.webAddress.pop_back();  // paths begin with one
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
     // Links that begin with / are relative to the web host.
