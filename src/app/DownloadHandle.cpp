@@ -10,6 +10,7 @@
 #include "app/VersionFile.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
+#include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 
 REGISTER_COMPONENT(DownloadHandle);
@@ -110,7 +111,8 @@ Task DownloadHandle::Download(const Pack& pack) {
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
     HttpOptions options;
     options.toFile = archive;
-    request = Http().Get(VersionFile::Url("bundle/" + pack.name + ".zip"), options);
+    const std::string& version = GameSetting.versionBundle[pack.newestVersionKey];
+    request = Http().Get(VersionFile::Url("bundle/" + pack.name + ".zip", version), options);
     const double startTime = TheStage().realTime;
     bool hasStarted = false, hasStalled = false;
     while (!request.IsDone()) {

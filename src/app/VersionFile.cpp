@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cctype>
+#include <ctime>
 
 #include "app/Packs.h"
 #include "platform/device/Settings.h"
+#include "platform/net/UrlEncode.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 
@@ -15,10 +17,14 @@ constexpr const char* GameFolder = "/gr/skilletlegend/Android/";  // on the web 
 constexpr const char* VersionFileName = "database/SL_DBJson101";  // not a database, despite its path
 }
 
-std::string VersionFile::Url(const std::string& file) { return TheSettings().webAddress + GameFolder + file; }
+std::string VersionFile::Url(const std::string& file, const std::string& version) {
+    const std::string url = TheSettings().webAddress + GameFolder + file;
+    return url.starts_with("file:") ? url : url + "?" + UrlEncode(version);
+}
 
 HttpRequest VersionFile::Fetch() {
-    return Http().Get(Url(VersionFileName), {.timeoutSeconds = TimeoutSeconds});
+    const std::string now = std::to_string(std::time(nullptr));  // in place of a version, so that no cache responds
+    return Http().Get(Url(VersionFileName, now), {.timeoutSeconds = TimeoutSeconds});
 }
 
 Json VersionFile::Parse(const HttpResponse& response) {

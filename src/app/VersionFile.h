@@ -8,7 +8,9 @@
 #include "platform/net/HttpClient.h"
 
 namespace VersionFile {
-std::string Url(const std::string& file);  // the URL of a file on the web host, such as "bundle/map3.zip"
+// The URL of a file on the web host, such as "bundle/map3.zip". It includes the version, because a cache in front of
+// the host may keep the older file for hours.
+std::string Url(const std::string& file, const std::string& version);
 
 HttpRequest Fetch();                       // starts the download
 Json Parse(const HttpResponse& response);  // null if it isn't a version file but an error or a Wi-Fi login page

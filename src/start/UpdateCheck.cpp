@@ -43,7 +43,7 @@ Task UpdateCheck::DownloadDB() {
     const std::string shippedVersion = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
     if (newVersion == Storage().GetString("VersionDB" + appVersion, shippedVersion)) co_return;
 
-    HttpRequest request = Http().Get(VersionFile::Url("database/DataSkilletLegend_101.db"));
+    HttpRequest request = Http().Get(VersionFile::Url("database/DataSkilletLegend_101.db", newVersion));
     const Until isDone([request] { return request.IsDone(); });
     co_await isDone;
     const HttpResponse& response = request.Response();

@@ -160,6 +160,23 @@ TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
     EXPECT_FALSE(Packs::IsInstalled(PackName) || Packs::Mount(PackName));
 }
 
+TEST_F(Download, NewerPacksArriveThroughACacheThatKeepsOldOnes) {
+    std::map<std::string, std::string> keptArchives;  // by the first line of the request
+    WebServer cache([&](const std::string& request) {
+        if (request.find(".zip") == std::string::npos) return Respond(request);
+        return keptArchives.try_emplace(request.substr(0, request.find('\r')), Respond(request)).first->second;
+    });
+    TheSettings().webAddress = cache.address;
+    for (const char* zip : {"resort8.zip", "resort9.zip"}) {
+        archive =
+            *ReadFile(TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle" / zip);
+        Storage().DeleteKey(VersionKey);
+        download->Enqueue({PackName}, "test");
+        ASSERT_TRUE(WaitUntilDone());
+        EXPECT_EQ(Storage().GetString(VersionKey), Sha256(archive)) << zip;
+    }
+}
+
 TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
     auto isTestOver = std::make_shared<std::atomic<bool>>(false);
     archiveResponse = [isTestOver] {

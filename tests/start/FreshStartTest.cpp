@@ -127,7 +127,7 @@ TEST_F(FreshStart, OpensTheFirstWorldIfThePlayersOwnIsMissing) {
 TEST_F(FreshStart, WorldsOpenEvenIfTheirRestaurantIsMissing) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {
-        const std::string path = request.substr(4, request.find(' ', 4) - 4);  // after "GET "
+        const std::string path = request.substr(4, request.find_first_of(" ?", 4) - 4);  // after "GET "
         auto file = path.find("seafood") == path.npos ? ReadFile(folder / path.substr(1)) : std::nullopt;
         return file ? Ok(*file) : WebServer::Response("404 Not Found", "none");
     });
