@@ -2,11 +2,13 @@
 // runs on the server's own thread.
 #pragma once
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <stdexcept>
 #include <string>
 #include <thread>
@@ -42,9 +44,13 @@ class WebServer {
     static constexpr size_t ChunkSize = 1 << 20;
     void Serve() {
         for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
+            // Waits for the request, or until the test is over: a client that gave up may never send one.
+            pollfd sockets[] = {{client, POLLIN, 0}, {listener, 0, 0}};
+            poll(sockets, std::size(sockets), /*timeout=*/-1);
             std::string request(1 << 16, '\0');
-            request.resize(
-                static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
+            const ssize_t size = recv(client, request.data(), request.size(), MSG_DONTWAIT);
+            if (size <= 0) continue;
+            request.resize(static_cast<size_t>(size));
             std::string response = handler(request);
             if (response.empty()) usleep(300'000);
             std::string_view unsent = response;
