@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -10,19 +9,20 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/text/Translations.h"
+#include "support/TempFolder.h"
 
 namespace {
-struct LanguageTest : testing::Test {
-    static std::filesystem::path CreateTextFolder() {
-        auto folder = std::filesystem::path(testing::TempDir()) / ("texts" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder);
-        std::ofstream(folder / "en.json")
+struct TextFolder : TempFolder {
+    TextFolder() {
+        std::ofstream(path / "en.json")
             << R"({"Play": "Play", "Time up": "Time is up", "UP1": "Pan", "Up1": "Better", "Tip1": "Hurry"})";
-        std::ofstream(folder / "de.json") << R"({"Play": "Los", "Time up": "Zeit um"})";
-        std::ofstream(folder / "id.json") << R"({"Play": "Main"})";
-        return folder;
+        std::ofstream(path / "de.json") << R"({"Play": "Los", "Time up": "Zeit um"})";
+        std::ofstream(path / "id.json") << R"({"Play": "Main"})";
     }
-    Translations texts{CreateTextFolder()};
+};
+struct LanguageTest : testing::Test {
+    TextFolder folder;
+    Translations texts{folder.path};
 };
 }
 

@@ -1,6 +1,5 @@
 #include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
@@ -19,6 +18,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundSource.h"
 #include "support/EmptyStage.h"
+#include "support/TempFolder.h"
 #include "support/WaitUntil.h"
 
 namespace fs = std::filesystem;
@@ -61,7 +61,7 @@ void CheckOutput(void*, uint8_t* stream, int length) {  // called by the mixer f
 class SoundTest : public EmptyStage {
   protected:
     static void SetUpTestSuite() {
-        fs::path folder = fs::path(testing::TempDir()) / ("sounds" + std::to_string(getpid()));
+        static const TempFolder folder;
         for (const char* name : {"pan/hiss", "pan/ping", "pan/tap", "pan/tap.2", "song/slow", "song/quick"})
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
@@ -69,7 +69,7 @@ class SoundTest : public EmptyStage {
         // The song "long" consists of phrases of half a second.
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "phrases": {"song/long": 0.5}})";
-        TheSound().AddClips(folder);
+        TheSound().AddClips(folder.path);
         // Earlier tests may have left sounds playing, or the game in the background.
         TheSound().StopMusic();
         Mix_HaltMusic();
