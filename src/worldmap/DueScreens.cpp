@@ -52,6 +52,12 @@ void ResetWinsSinceAdGuest() {
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
 
+// After the daily gift, the current level can open as if the player had just won the one before it.
+void ContinueWithCurrentLevel() {
+    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;
+    GameSetting.isPlayGame = false;
+}
+
 bool IsGiftDue(const MapVisit& v) {
     // The first gift of all is given in the first world.
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
@@ -106,7 +112,7 @@ constexpr DueScreen Screens[] = {
      },
      Celebration},
     {"worlds", [](const MapVisit& v) { return v.canUnlockNextWorld; }, Celebration},
-    {"daily-bonus", IsGiftDue},
+    {"daily-bonus", IsGiftDue, News, ContinueWithCurrentLevel},
     // A player who missed a tutorial gets it later. The resort's comes first: it leads away from the map, so
     // the others wait for the next visit.
     {"tutorial-resort",

@@ -13,7 +13,6 @@
 #include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
 #include "state/AppHooks.h"
-#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LimitedOffer.h"
 #include "tutorials/TutorialHC.h"
@@ -168,8 +167,4 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
             PassTapsWhileOpening(popup,
                                  due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
-    // As if the player had just won the level before the current one, so that the current one can open after the
-    // last due screen.
-    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;
-    GameSetting.isPlayGame = false;
 }

@@ -52,8 +52,10 @@ TEST_F(Achievements, OnlyOneOfSeveralIsAnnounced) {
 
 TEST_F(Achievements, ATapBesideTheNoticeDismissesIt) {
     AddScoreAchiment(9, 130);
-    OpenQuietMap();
+    OpenQuietMap(14);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
+    GameSetting.isPlayGame = false;  // as if the player had just won level 13
+    GameSetting.Num_LevelsTmp = 13;
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});  // beside the notice
     play.Advance(0.4s);

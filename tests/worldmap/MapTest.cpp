@@ -371,6 +371,22 @@ TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
     }
 }
 
+// The player may want to replay that level again.
+TEST_F(Map, AfterAReplayOnlyTheDailyGiftLeadsToTheCurrentLevel) {
+    allowedDueScreens = {"helper-pack", "daily-bonus"};
+    GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};  // nothing is offered before its price is known
+    Storage().SetInt("GameLost", 1);
+    for (auto [screen, nextScreen] : {std::pair{"helper-pack", ""}, {"daily-bonus", "level-start"}}) {
+        OpenAfterReplay(30);
+        play.Advance(2s);
+        ASSERT_EQ(TopPopupName(), screen);
+        TopPopup()->HidePopup();
+        play.Advance(2s);
+        EXPECT_EQ(TopPopupName(), nextScreen);
+        Storage().SetString("TimeLogin", (play.now + -86400).ToString());  // the next gift is due
+    }
+}
+
 TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     constexpr float ButtonMargin = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
