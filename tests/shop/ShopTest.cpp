@@ -113,11 +113,10 @@ TEST(Shop, WalletsAndTabsOpenTheirPages) {
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
     for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
-                                {"spin-wheel/wallet-boosters", "page-boosters"},
+                                {"shop/wallet-boosters", "page-boosters"},
                                 {"gems-short/mini-top-bar", "page-gems"}}) {
         shop->OnShowShop(TAB_IAP::DAILY);
         if (std::string_view(wallet).starts_with("gems-short")) ShopAI::Offer(10);
-        if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
         play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});  // the right end of the wallet
