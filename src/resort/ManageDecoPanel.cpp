@@ -48,8 +48,9 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
     isFreeFirstChoice = HasUnclaimedFreeStyle(piece);
     // A piece without a free choice is rebuilt in style 1, so that style belongs to the player.
     if (!isFreeFirstChoice && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
+    isFirstRestyling = !isFreeFirstChoice && !Storage().HasKey("ChangeD");
     // The player has found out how to change a style, so the tutorial doesn't need to teach it.
-    if (!isFreeFirstChoice && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
+    if (isFirstRestyling) UserDataUtils::SetString("ChangeD", "Ok");
     idNewSprite = Missions::Style(piece.id);  // the chosen style
     for (int style = 1; style <= StyleCount; ++style) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,
@@ -68,11 +69,13 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
 }
 
 void ManageDecoPanel::showHighlight() {
+    const bool showsAllPrices = isFirstRestyling && !hasTappedStyle;
     for (int style = 1; style <= StyleCount; ++style) {
-        bool isChosen = style == idNewSprite;
+        const bool isChosen = style == idNewSprite,
+                   isForSale = !isFreeFirstChoice && !Owns(shownPiece.id, style);
         ShowPicture(*this, PartName("style-", style),
                     isChosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
-        ShowPart(*this, PartName("price-", style), isChosen && !isFreeFirstChoice && !Owns(shownPiece.id, style));
+        ShowPart(*this, PartName("price-", style), isForSale && (isChosen || showsAllPrices));
     }
 }
 

@@ -31,9 +31,11 @@ class ManageDecoPanel : public UIPopup {
 
   private:
     void Fill(const ResortPiece& piece);
-    void showHighlight();  // marks the chosen style and shows what it costs, if anything
+    // Marks the chosen style and shows what it costs, if anything. The first restyling begins with all prices.
+    void showHighlight();
 
     ResortPiece shownPiece;
     int idNewSprite = 0;  // the chosen style: at first the stored one, then the last one tapped
     bool isFreeFirstChoice = false, hasTappedStyle = false;
+    bool isFirstRestyling = false;  // the tutorial explains that styles cost gems
 };

@@ -67,6 +67,10 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
                 target.x += holes.front().halfSize.x * 0.7f;  // a style other than the current one
             EXPECT_EQ(play.Find<Shade>("tutorial/veil")->HitTest({-600, 340}), true)
                 << "taps beside the target should be blocked";
+            if (step() == ChangeStyle) {
+                EXPECT_TRUE(play.IsShown("price-1") && play.IsShown("price-3"))
+                    << "the tutorial should show what other styles cost";
+            }
             TheInput().Down(target);
             play.Advance(step() == HoldHotel ? 0.7s : 0.05s);
             TheInput().Up(target);
