@@ -1,6 +1,7 @@
 #include "resort/MissionControl.h"
 
 #include <algorithm>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -48,29 +49,28 @@ void MissionControl::AutoClaimRewardMSB() {
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
 }
 
-// The present flies out of the list, and the reward popup opens. The reward is already stored as
-// pending by then.
+// The present flies out of the list, and the reward popup opens, even if the player has closed the list meanwhile. The
+// reward is already stored as pending by then.
 Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
     constexpr Vec2 Target{0, 60};
     co_await RealSeconds(WaitSeconds);
     Present present = Missions::NextPresent();
     Reward reward = RewardOf(present);
-    PendingRewards pending;
+    auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
-        if (Missions::ClaimPresent(present.number)) pending.Add(reward);
+        if (Missions::ClaimPresent(present.number)) pending->Add(reward);
         else reward = {};  // the present is no longer due
     });
     Node& gift = Part(*this, "gift-closed");
     Node& flying = SpawnFlyingPicture("screens/parts/gift-closed", gift.CanvasPosition());
     flying.scale = gift.scale;
     gift.SetActive(false);
-    Animate(flying).MoveToCanvas(Target).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
+    auto open = [reward, pending] { RewardPopup::Open(reward, std::move(*pending)); };
+    Animate(flying).MoveToCanvas(Target).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then(open);
     Animate(flying).FadeAllTo(0).Over(0.1f).Delay(FlightSeconds + 0.3f).RealTime().Then([&flying] {
         flying.Remove();
     });
-    co_await RealSeconds(FlightSeconds);
-    RewardPopup::Open(reward, std::move(pending));
 }
 
 // Shows or hides what the present contains. The player can only tap a present that isn't due yet, because one that

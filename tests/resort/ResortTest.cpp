@@ -129,6 +129,14 @@ TEST_F(OnTheIsland, TheListOfJobsOpensTwoSecondsAfterANewPieceAppears) {
     }
 }
 
+TEST_F(OnTheIsland, APresentIsShownEvenIfThePlayerClosesTheListMeanwhile) {
+    OpenWithPieces(3);
+    play.Tap("button-missions");
+    play.Advance(1.5s);  // the present is flying out of the list
+    play.Tap("button-close");
+    EXPECT_TRUE(WaitForPopup("reward"));
+}
+
 TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     OpenWithPieces(10);
