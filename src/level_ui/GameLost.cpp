@@ -59,10 +59,10 @@ void GameLost::OnShow() {
     AudioManage::MuteMusicAndLoops();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
-    static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
-    MyFirebaseTracking::TrackLevelGameLost(LossReason());
+    MyFirebaseTracking::TrackLevelGameLost(LossReason());  // also reports the boosters that the next line resets
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
 
     SetTextKey(*this, "title", WasNearlyWon() ? "LoseTitle" : "LoseTitleFar");
     SetTextKey(*this, "level", "Level1", {LevelName()});

@@ -218,7 +218,7 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     EXPECT_FALSE(play.IsShown("chance-loop"));
 }
 
-TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
+TEST(LevelScreens, TheAnalyticsOfALossNameTheBrokenRuleAndTheBoosters) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     for (int rule : {0, 1, 2, 3}) {  // 0: the level has no rule
@@ -231,10 +231,15 @@ TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
         GameSetting.isUsedChanceBoost = true;  // only a rule broken after a second chance is reported
         // Breaks all three rules: food was thrown away, food was burnt, and a guest left hungry.
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
+        // A booster chosen before the level.
+        GameSetting.isNofire = true;
         GameManage::Instance()->InitGameLose(1);  // 1: the goal was missed, or the rule was broken again
         auto lossEvent =
             std::ranges::find_if(recorded.events, [](auto& event) { return event.starts_with("EndLevel_"); });
         ASSERT_NE(lossEvent, recorded.events.end());
+        EXPECT_TRUE(std::ranges::any_of(recorded.events, [](auto& event) {
+            return event.starts_with("LevelLose ") && event.find(R"("bstNofire":1)") != event.npos;
+        }));
         int ruleOfName = 0;
         for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {  // for the rules 1, 2 and 3
             const std::string value = ++ruleOfName == rule ? "True" : "False";
