@@ -162,8 +162,8 @@ void StoreOpened(Text storeName, bool isPremium) {
 void ClickBuyItem(Text id, Text name, bool isPremium) {
     Track("ClickBuyItem", ItemForSale(id, name, isPremium));
 }
-void BuyItemSucessfully(Text id, Text name, bool isPremium, float price, int offer, int gems) {
-    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Serialize()}};
+void BuyItemSucessfully(Text id, Text name, bool isPremium, double price, int offer, int gems) {
+    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(price).Serialize()}};
     Track("BuyItemSucessfully", Merge(ItemForSale(id, name, isPremium), purchase));
 }
 void TrackBuyIAP(Text eventName, int price) {

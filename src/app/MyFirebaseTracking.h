@@ -36,7 +36,7 @@ void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 // `offer` is sent as "isOffer"; at present, it is always 0. `gems` is how many gems the item contains, without a
 // bonus.
-void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
+void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, double price,
                         int offer, int gems);
 // Reports a purchase for money. `eventName` contains the price, too: "buy_success_5do" for a price of 5. Some
 // products are also reported with BuyItemSucessfully().

@@ -60,7 +60,7 @@ struct Product {
     // For the analytics event of a purchase. If `analyticsItem` is null, the event isn't sent; if `analyticsName` is
     // null, the event contains `id` instead.
     const char *analyticsItem, *analyticsName;
-    float analyticsPrice;  // not always the real price: 30.99 for COMBO_PACK1, which costs 4.99
+    double analyticsPrice;  // not always the real price: 30.99 for COMBO_PACK1, which costs 4.99
 };
 std::span<const Product> Products();
 const Product* FindProduct(const std::string& id);  // null if there is none
