@@ -75,7 +75,6 @@ void DataController::ShowPrivacyPolicy() {
 }
 
 void DataController::CheckUpdateVersion() {
-    ConnectDB.LoadInfoVersion();  // copies the update notice to GameSetting
     // compareString() returns true if the second version is later than the first.
     bool isUpdateAvailable = GameSetting.strState == "ON" &&
                              GameConstan.compareString(TheDevice().AppVersion(), GameSetting.strVersion);

@@ -67,6 +67,7 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     EXPECT_TRUE(WaitForScene("Donut"));
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_GT(GameSetting.Max_Cus, 0) << "the level should have guests";
+    EXPECT_NE(GameSetting.strVersion, "") << "the analytics need the version from the first level on";
 
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
