@@ -13,9 +13,11 @@ void ShowIfDue(const std::string& placement) {
     // have ended since the last ad.
     if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;  // nothing reads this at present
-    auto onAdStart = [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); };
+    auto onAdStart = [] {
+        UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0);
+        AppHooks.LogAppEvent("Ads GameWin", 1);  // despite the event's name, also after a lost level
+    };
     AppHooks.ShowInterstitial(placement, onAdStart);
-    AppHooks.LogAppEvent("Ads GameWin", 1);  // despite the event's name, also after a lost level
 }
 }  // namespace
 

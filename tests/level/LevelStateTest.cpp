@@ -163,8 +163,9 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
 }
 
 TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
-    int shownAds = 0;
+    int shownAds = 0, reportedAds = 0;
     bool isAdReady = true;
+    AppHooks.LogAppEvent = [&](const std::string&, int) { ++reportedAds; };
     AppHooks.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
         if (isAdReady) {
             ++shownAds;
@@ -180,13 +181,14 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
          {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
         isAdReady = isAdLoaded;
-        shownAds = 0;
+        shownAds = reportedAds = 0;
         // MaxAdsEndgameTemp counts the levels since the last ad. Three of them (Ads_Num) go without one.
         GameSetting.MaxAdsEndgameTemp = levelsEnded;
         GameSetting.Ads_On = adsOn;
         if (hasPaid) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
         EXPECT_EQ(shownAds, isShown ? 1 : 0);
+        EXPECT_EQ(reportedAds, shownAds);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, isShown ? 0 : levelsEnded);
     }
 }
