@@ -12,6 +12,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/TimeText.h"
 #include "state/AppHooks.h"
@@ -60,6 +61,7 @@ void PopupHeart::Refresh() {
     }
     if (isFull) txtNext->SetTextKey("Full");
     else txtNext->SetTextKey("HeartsNext", {ClockText(secondsToNext)});
+    SetTextKey(*this, "hearts-text", isFull ? "HeartsFull" : "PopupHeart2");
 
     const int secondsToNextAd = SecondsToNextAd();
     if (secondsToNextAd > 0) txtTime->SetText(ClockText(secondsToNextAd, /*withHours=*/true));
