@@ -76,6 +76,7 @@ void HeartMail::Load() {
                                       {message.from.id, CleanName(message.from.name), message.from.photo},
                                       type == "send_lives"});
         }
+        std::ranges::stable_sort(self->messages, {}, &HeartMessage::isGift);  // requests first, then gifts
         self->NotifyChange();
     });
 }

@@ -95,6 +95,7 @@ struct Hearts : testing::Test {
 TEST_F(Hearts, EachGiftCountsOnce) {
     EXPECT_EQ(mail->Messages().size(), 6u) << "a damaged message should not hide the others";
     EXPECT_EQ(mail->Messages()[0].from.name, "Ann");
+    EXPECT_FALSE(mail->Messages()[0].isGift) << "friends' requests should come before their gifts";
     GameConstan.SetHeart(1);
     mail->Accept("gift-1");
     mail->Accept("gift-1");
