@@ -5,10 +5,9 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "popups/MiniTopbar.h"
+#include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/FlyingRewards.h"
 
 REGISTER_COMPONENT(MissionComplete);
 
@@ -42,14 +41,8 @@ void MissionComplete::onClaimReward() {
 
 Task MissionComplete::FlyGems() {
     ShowPart(*this, "button-collect", false);
-    if (auto bar = MiniTopbar::Instance()) {
-        RewardFlight gems{.picture = "screens/parts/gem",
-                          .from = Part(*this, "reward").CanvasPosition(),
-                          .to = bar->PositionOf("wallet-gems"),
-                          .pictureCount = 8};
-        float flightSeconds = FlyRewards(gems);
-        co_await RealSeconds(flightSeconds);
-    }
+    float flightSeconds = FlyToWallet({.gems = rewardGem}, Part(*this, "reward").CanvasPosition(), node());
+    co_await RealSeconds(flightSeconds);
     pendingGems.Grant();
     co_await RealSeconds(1);
     HidePopup();

@@ -5,7 +5,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "popups/MiniTopbar.h"
+#include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "shop/LoadingIAP.h"
@@ -16,7 +16,6 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "ui_fx/FlyingRewards.h"
 
 REGISTER_COMPONENT(UIPopupLoginFB);
 
@@ -58,12 +57,8 @@ Task UIPopupLoginFB::FinishLogin() {
     LoadingIAP::Hide();
     if (UserDataSyncBehavior::IsServerSaveOffered()) co_return SceneSyncDataController::Open();
     if (MyFacebookUtil::AddLoginGift(gift)) {
-        auto wallet = MiniTopbar::Instance();
-        RewardFlight flight{.picture = "screens/parts/gem",
-                            .from = Part(*this, "gift-gems").CanvasPosition(),
-                            .to = wallet ? wallet->PositionOf("wallet-gems") : Vec2{},
-                            .pictureCount = 6};
-        float flightSeconds = FlyRewards(flight);
+        float flightSeconds =
+            FlyToWallet({.gems = GameSetting.FB_RewardGem}, Part(*this, "gift-gems").CanvasPosition(), node());
         co_await RealSeconds(flightSeconds);
         gift.Grant();
         co_await RealSeconds(0.4f);
