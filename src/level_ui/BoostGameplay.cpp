@@ -94,7 +94,7 @@ void BoostGameplay::UsingBoost(int slot) {
         // The sound plays even if nobody was waiting. The timer then has another name, so that the player can use
         // patience again at once.
         After(RefillSoundDelay, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
-        if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
+        if (!hasRefilled) return Show(slot);  // nobody is waiting: not spent, but maybe just bought
         ++GameSetting.Count_Pacitence;
     } else {
         isUsed[slot] = true;

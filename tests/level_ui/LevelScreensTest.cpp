@@ -141,6 +141,14 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_TRUE(play.IsShown("booster-1-used"));
 
     GameData.boostPatience = 0;
+    GameConstan.SetGem(GameSetting.PricePartience);
+    play.Tap("booster-2");
+    play.Advance(1s);
+    play.Tap("buy-one");
+    play.Advance(1s);
+    EXPECT_EQ(play.TextOf("booster-2-count"), "1") << "nobody waits, so the new booster should stay in stock";
+
+    GameData.boostPatience = 0;
     MissGoal();
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 2s));
     play.Tap("booster-2");
