@@ -370,7 +370,7 @@ TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
     play.Tap("button-send");
     EXPECT_TRUE(play.IsShown("mark-cross")) << "an empty address should be rejected";
     play.Tap("mail");
-    play.Type(" mia@example.com");  // a space before the address is allowed
+    play.Type(" mia.may-lee@t-mail.example.com");  // a space before the address is allowed
     play.Tap("button-send");
     EXPECT_TRUE(play.IsShown("consent-cross")) << "the player should have to agree first";
     play.Tap("consent");

@@ -23,7 +23,7 @@ REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
 bool IsValidEmail(const std::string& text) {
-    static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
+    static const std::regex pattern(R"(\s*[\w-]+(\.[\w-]+)*@([\w-]+\.)+\w{2,5}\s*)");
     return std::regex_match(text, pattern);
 }
 }  // namespace
