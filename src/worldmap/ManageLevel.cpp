@@ -181,12 +181,6 @@ void ManageLevel::CloseAndOpenLevel(int level, UIPopup& popup) {
     popup.HidePopup();
 }
 
-void ManageLevel::OnScrollToTarget() {
-    auto progress = WorldProgress::Of(world);
-    if (int level = progress.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
-    else Scrollmap1(progress.currentLevel, 0.5f);
-}
-
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
     // A gate has the number of the first level behind it, and `nextGate` is already the gate after the opened one.

@@ -31,9 +31,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
     bool HasMoreScreensDue() const;  // whether another screen is about to open automatically
-    // Opens the screen of the level that the player should play next. If there is none (see
-    // WorldProgress::LevelToOpen), only scrolls to the current level.
-    void OnScrollToTarget();
     // Animates what has just opened: the next levels, and perhaps a restaurant (0: none).
     void EffectUnlock(int restaurant = 0);
 

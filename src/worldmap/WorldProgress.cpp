@@ -78,9 +78,9 @@ int WorldProgress::LevelWithMoreToWin(int shownLevel) const {
     return currentLevel < levelCount ? currentLevel : LevelWithStarsLeft(shownLevel);
 }
 
-// Unlike LevelOfMissingKey, this always searches from level 1 on.
+// At a gate, unlike LevelOfMissingKey, this always searches from level 1 on.
 int WorldProgress::LevelToUnlockRestaurant() const {
-    if (currentLevel != nextGate) return 0;
+    if (currentLevel != nextGate) return QuickPlayLevel();
     for (int level = 1; level <= levelCount; ++level)
         if (!levelsWithWonKey.contains(level)) return level;
     return 0;

@@ -35,10 +35,10 @@ struct WorldProgress {
     // the player returns to the map, or 0.
     int LevelOfNextKey() const;                    // from the popup about missing keys
     int LevelWithMoreToWin(int shownLevel) const;  // from the screen of a level where nothing is left to win
-    int LevelToUnlockRestaurant() const;        // from a locked restaurant; 0 until the next gate is reached
-    int QuickPlayLevel() const;                 // from the large play button of the map
-    int LevelToOpen(int lastPlayed) const;      // its screen opens automatically when the player returns
-    int LevelToScrollTo(int lastPlayed) const;  // is scrolled into view when the player returns
+    int LevelToUnlockRestaurant() const;           // from a locked restaurant
+    int QuickPlayLevel() const;                    // from the large play button of the map
+    int LevelToOpen(int lastPlayed) const;         // its screen opens automatically when the player returns
+    int LevelToScrollTo(int lastPlayed) const;     // is scrolled into view when the player returns
 
   private:
     bool IsStuck() const;                    // at the next gate or the last level, but keys are missing

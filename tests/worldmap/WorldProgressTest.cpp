@@ -56,7 +56,7 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     EXPECT_EQ(ProgressAt(14, 21, {13}).QuickPlayLevel(), 14);
     EXPECT_EQ(ProgressAt(21, 21, {13}).QuickPlayLevel(), 13);
     EXPECT_EQ(ProgressAt(21, 21, {3}).LevelToUnlockRestaurant(), 3);
-    EXPECT_EQ(ProgressAt(15, 21).LevelToUnlockRestaurant(), 0);  // the player hasn't reached the gate yet
+    EXPECT_EQ(ProgressAt(15, 21).LevelToUnlockRestaurant(), 15);
 
     WorldProgress end = ProgressAt(70, 71);  // the last level was never won
     EXPECT_EQ(end.QuickPlayLevel(), 70);

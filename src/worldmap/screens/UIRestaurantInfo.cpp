@@ -36,14 +36,11 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
-    // Where the player can win a missing key; 0 until they have reached the next gate.
-    const int levelWithKey = WorldProgress::Of(GameSetting.IDWorldMap).LevelToUnlockRestaurant();
-    if (levelWithKey > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(levelWithKey, *this);
-    onClosed = [canOpen = canOpen] {
-        if (canOpen) return void(OpenPopup("new-restaurant"));
-        // Despite its name, OnScrollToTarget also opens the screen of the next level to play, if there is one.
-        if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();
-    };
+    if (!canOpen) {
+        const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+        return ManageLevel::CloseAndOpenLevel(progress.LevelToUnlockRestaurant(), *this);
+    }
+    onClosed = [] { OpenPopup("new-restaurant"); };
     HidePopup();
 }
 
