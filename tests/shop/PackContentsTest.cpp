@@ -124,4 +124,16 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
     EXPECT_FALSE(PiggyBank::IsRunning()) << "the map should not go on offering it";
+
+    Storage().DeleteKey("Buy_piggy_bank");
+    OpenPopup("piggy-bank");
+    play.Advance(1s);
+    play.Tap("piggy-bank/buy");
+    play.Advance(1s);
+    Storage().SetInt("gemCollect", 10);  // the next piggy bank has started before the payment is approved
+    play.Tap("test-shop/buy");
+    play.Advance(3s);
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(5s);
+    EXPECT_EQ(GameConstan.GetGem(), before + 120 + 120);
 }
