@@ -76,7 +76,8 @@ void Avatar::Show(const std::string& url) {
     if (photo || url.empty()) return;
     if (auto stored = MyUtils::LoadImageCache(url); stored && IsPhoto(*stored))
         return SetPhoto(AddToCache(url, *stored));
-    Http().Get(url, {.timeoutSeconds = 15}).Then(*this, [this, url](const HttpResponse& response) {
+    // No timeout: with hundreds of friends, a photo has to wait until others have arrived (see HttpClient).
+    Http().Get(url).Then(*this, [this, url](const HttpResponse& response) {
         auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
                                                                            : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;

@@ -30,6 +30,8 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
+    // Without a limit, the photos of hundreds of friends would use up the files that the program may open.
+    curl_multi_setopt(data->multi.get(), CURLMOPT_MAX_HOST_CONNECTIONS, 16L);
     TheStage().EachStep(Stage::Phase::BeforeUpdates, [this] { Step(); });
     // The address may be a folder on this machine instead of a server.
     const std::string& webHost = TheSettings().webAddress;
