@@ -77,9 +77,9 @@ void StartNotifications() {
         HandlePushMessage(data);
         if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
     };
-    const std::string pushId = TheNotifications()->RegistrationId();  // identifies this device to the push service
-    if (!pushId.empty() && pushId != Storage().GetString("onesignal_user_id"))
-        UserDataUtils::SetString("onesignal_user_id", pushId);
+    TheNotifications()->onRegistered = [](const std::string& id) {
+        if (id != Storage().GetString("onesignal_user_id")) UserDataUtils::SetString("onesignal_user_id", id);
+    };
 }
 }  // namespace
 

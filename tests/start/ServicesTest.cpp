@@ -24,7 +24,6 @@ class NotificationRecorder : public Notifications {
     }
     void CancelAll() override { delays.clear(); }
     void SetTag(const std::string&, const std::string&) override {}
-    std::string RegistrationId() const override { return ""; }
 
   private:
     std::vector<int64_t>& delays;  // of the scheduled notifications, in seconds

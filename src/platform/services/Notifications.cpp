@@ -5,8 +5,10 @@
 #include <system_error>
 
 #include "platform/base/Calendar.h"
+#include "platform/base/Ref.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
+#include "platform/scene/Stage.h"
 
 namespace {
 // Tags are facts about the player, by which a push service selects whom to notify. In notifications.txt, lines with
@@ -14,8 +16,14 @@ namespace {
 constexpr std::string_view TagPrefix = "tag ";
 
 // Writes notifications to a file instead of showing them.
-class NotificationFile : public Notifications {
+class NotificationFile : public Notifications, public Removable {
   public:
+    NotificationFile() {
+        TheStage().AtStepEnd([self = Ref(this)] {  // null if a real push service has been installed meanwhile
+            // The id is invented, because no push service is involved.
+            if (self && self->onRegistered) self->onRegistered(Md5("notifications of " + TheDevice().Id()));
+        });
+    }
     void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) override {
         AddLine((Now() + delaySeconds).ToString() + "  " + title + ": " + text);
     }
@@ -27,8 +35,6 @@ class NotificationFile : public Notifications {
         KeepLines([&](const std::string& line) { return !line.starts_with(prefix); });
         AddLine(prefix + value);
     }
-    // Invented, because no push service is involved.
-    std::string RegistrationId() const override { return Md5("notifications of " + TheDevice().Id()); }
 
   private:
     static std::filesystem::path File() { return TheDevice().DataFolder() / "notifications.txt"; }

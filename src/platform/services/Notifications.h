@@ -10,16 +10,18 @@
 
 #include "platform/base/Json.h"
 
-class Notifications {
+class Notifications {  // callbacks are called later, between two updates of the game
   public:
     virtual ~Notifications() = default;
+    // The program may end right after this call.
     virtual void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) = 0;
     virtual void CancelAll() = 0;  // the scheduled ones; tags stay
     virtual void SetTag(const std::string& name, const std::string& value) = 0;
-    // Identifies this device to the push service; "" until the device is registered there.
-    virtual std::string RegistrationId() const = 0;
 
-    // Called when the player has opened the game from a notification. `data` is its payload, such as {"coins": 50}.
+    // Called at each start, once this device is registered at the push service. `id` identifies it there.
+    std::function<void(const std::string& id)> onRegistered;
+    // Called when the player has opened the game from a notification, even if it was closed until then. `data` is the
+    // notification's payload, such as {"coins": 50}.
     // The default implementation never calls it; CheatForQA does, for testers.
     std::function<void(const Json& data)> onOpened;
 };
