@@ -10,7 +10,8 @@
 class Analytics {
   public:
     virtual ~Analytics() = default;
-    // Must be called before anything is logged. The callback is called later, between two updates of the game.
+    // Must be called before anything is logged. The callback is called later, between two updates of the game. If it
+    // gets false, the game calls Start again at the next event.
     virtual void Start(std::function<void(bool ready)> callback) = 0;
     virtual void LogEvent(const std::string& name, const Json& parameters) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
@@ -19,4 +20,5 @@ class Analytics {
 
 // Tests install their own services here.
 std::unique_ptr<Analytics>& TheAnalytics();
-std::unique_ptr<Analytics>& TheSocialAnalytics();  // run by the social network
+// Run by the social network. The game starts it only once, and doesn't wait until it is ready before it logs events.
+std::unique_ptr<Analytics>& TheSocialAnalytics();

@@ -14,15 +14,21 @@ struct StoreProduct {
 };
 
 struct StorePurchase {
-    std::string transactionId, productId;
+    // The game delivers each transaction id only once. So every purchase needs its own, and must keep it when the store
+    // reports it again.
+    std::string transactionId;
+    std::string productId;
     std::string currency{}, title{};  // "USD", and the product's name in the store
 };
 
 class ProductStore {  // callbacks are called later, between two updates of the game
   public:
     virtual ~ProductStore() = default;
-    virtual void Connect(const std::vector<std::string>& productIds) = 0;  // fetches the products' prices
+    // Fetches the products' prices. The game calls this again and again until it has them.
+    virtual void Connect(const std::vector<std::string>& productIds) = 0;
+    // The result may come days later, for example once a parent has approved the purchase.
     virtual void Buy(const std::string& productId) = 0;
+    // May be called again for a finished purchase, if the store has reported it several times.
     virtual void Finish(const std::string& transactionId) = 0;
 
     std::function<void(const std::vector<StoreProduct>&)> onConnected;  // not called if the store is unreachable
