@@ -6,6 +6,7 @@
 
 #include "app/DownloadHandle.h"
 #include "app/LevelSetup.h"
+#include "app/MyFirebaseTracking.h"
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
@@ -98,6 +99,8 @@ void DataController::CheckThanksUpdate() {
 // ---- The first scene ----
 
 void DataController::StartGame() {
+    // Not earlier: analytics may need a moment to start, and a new player has to accept the privacy policy first.
+    MyFirebaseTracking::SetStartVersion();
     if (UserDataSyncBehavior::IsServerSaveOffered()) return SceneSyncDataController::Open();
     Packs::MountAll();
     // Despite its name, isPlayGame means that the player doesn't come from a level. The map then opens no level by

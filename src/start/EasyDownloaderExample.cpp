@@ -7,7 +7,6 @@
 #include <string>
 
 #include "app/MyFirebase.h"
-#include "app/MyFirebaseTracking.h"
 #include "app/PendingRewards.h"
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
@@ -51,7 +50,6 @@ Task EasyDownloaderExample::PrepareGame() {
         TheRemoteSettings().Fetch(*this);
     }
     co_await LoadVersionDB();
-    MyFirebaseTracking::SetStartVersion();
     OnNextScene();
 }
 
