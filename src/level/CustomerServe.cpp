@@ -105,7 +105,7 @@ void CustomerObject::ReceiveEarlierDishes() {
 void CustomerObject::CusHappy() {
     if (isServe) return;
     waitingAnimation.Stop();
-    PlayMood(Meal::FlightSeconds + 1);  // leaves time to cheer first
+    moodAnimation.Stop();
     Run(Cheer());
     if (auto* second = SeatedSecondGuest()) second->CusHappy();
 }
@@ -127,8 +127,8 @@ Task CustomerObject::Cheer() {
     co_await Seconds(Meal::FlightSeconds);
     AudioManage::PlayOrderFinishSound();
     Play("happy", Once);
-    if (!isServe) co_return;
-    co_await Seconds(0.15f);  // after the clink of the plate
+    if (!isServe) co_return PlayMood(1);  // other dishes are still missing
+    co_await Seconds(0.15f);              // after the clink of the plate
     AudioManage::PlayGuestThanks(look);
     co_await Seconds(0.2f);
     if (TakesPhotos(look)) AudioManage::PlayCameraSound();

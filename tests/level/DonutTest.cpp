@@ -190,6 +190,20 @@ TEST(Donut, NobodyGivesUpInTheFirstLevels) {
     SaveScreenshot("calm");
 }
 
+// The dish restores just enough patience for the guest to be less angry for a moment.
+TEST(Donut, AGuestServedAtTheLastMomentLooksAngryAgain) {
+    DonutLevel shift(9);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    CustomerObject& guest = *LeastPatientGuest();
+    guest.ProductID = guest.LstIDFoodTemp = {2, 3};
+    guest.StatusObj->TimeLest->timeTemp = 0.15f;  // seconds of patience left
+    shift.Advance(0.05s);
+    Hands hands{{2, 0}};
+    guest.TakeDishes(hands);
+    shift.Advance(2s);
+    EXPECT_EQ(guest.node().Find("body")->Get<Skeleton>()->CurrentClip(), "angry");
+}
+
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     DonutLevel shift(9);
     auto level = GameManage::Instance();
