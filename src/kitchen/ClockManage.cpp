@@ -122,7 +122,7 @@ void ClockManage::FinishCooking() {
         ShowDial("ready", 0);
         AnimateTickMark(Part(*this, "ready"));
     }
-    if (eventKind >= 0) Emit(LevelEvent::FoodCooked, {.detail = eventKind, .canBurn = burns});
+    Emit(LevelEvent::FoodCooked, {.detail = eventKind, .canBurn = burns});
 }
 
 void ClockManage::BurnFood() {
@@ -132,7 +132,7 @@ void ClockManage::BurnFood() {
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();
     node().SetActive(false);
-    if (eventKind >= 0) Emit(LevelEvent::FoodBurnt, {.detail = eventKind});
+    Emit(LevelEvent::FoodBurnt, {.detail = eventKind});
 }
 
 void ClockManage::GetFood() {

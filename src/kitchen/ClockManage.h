@@ -16,7 +16,7 @@ class ClockManage : public TouchTarget {
     bool burns = true;   // true for pans, false for pots and machines
     int soundGroup = 0;  // the SoundLoops::Group that its sounds belong to
     // The clock's number in FoodCooked and FoodBurnt events and in tutorials ("cooked 0"). Several clocks may have
-    // the same one. -1: sends no events.
+    // the same one. -1: no tutorial waits for it.
     int eventKind = -1;
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt

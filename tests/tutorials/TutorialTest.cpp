@@ -537,6 +537,20 @@ TEST(Hints, PointAtThePanThatIsFilledNext) {
     }
 }
 
+TEST(Hints, GoOnWhenTheFoodInAnyPanIsDone) {
+    constexpr int Egg = 2;
+    KitchenShift shift(BreakfastHouse, 24, 2);
+    ClockManage& firstPan = *shift.Find<ItemClick>("pan-egg-1")->_clock;
+    firstPan.isNull = firstPan.isDone = true;  // in use, by burnt food
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
+    LeastPatientGuest()->LstIDFoodTemp = {Egg};
+    auto hint = AutoTutorial::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
+    shift.Tap("box-eggs");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 10s));
+    EXPECT_NEAR(hint->Hand()->CanvasPosition().x, shift.Find("pan-egg-2")->CanvasPosition().x, 40);
+}
+
 TEST(Hints, ADishOnATrayIsFinishedAndServed) {
     constexpr int Iced = 3, Sprinkled = 4;
     struct Case {
