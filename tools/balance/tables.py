@@ -318,12 +318,11 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         target = min(target, round_half_up(newcomer_target / step) * step)
     if goal == "dishes" and rule == "leave" and not is_timed:  # a second chance doesn't bring back the guest who left
         target = min(target, sum(map(len, orders)) - max(map(len, orders)))
-    # The booster recommended before the level, if it is a peak and the booster is unlocked.
-    no_burning, quick_pans, double_coins, no_booster = 1, 2, 3, 0
-    booster = (no_burning if rule == "fire" else quick_pans if is_timed else
-               double_coins if goal == "coins" else no_booster)
-    if difficulty != PEAK or (kitchen.world == 1 and number < adjustments["booster from"][booster]):
-        booster = no_booster
+    # The booster recommended before a peak; the game hides this while the booster is locked. Against the clock, burnt
+    # food costs more time than quick pans would save.
+    no_burning, double_coins, no_booster = 1, 3, 0
+    booster = (no_booster if difficulty != PEAK else no_burning if rule == "fire" else
+               double_coins if goal == "coins" else no_burning if is_timed else no_booster)
     has_pairs = kitchen.id in (2, 3) and not is_timed and index > 5   # every sixth guest comes with a friend
     return Record(
         number=number, star=star, is_timed=is_timed, goal=GOALS[goal], rule=RULES[rule], length=length,
@@ -338,10 +337,7 @@ def make_level(kitchen, items, plan, adjustments, number, star):
 
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
-    # Row 3 of this table holds the levels that unlock the boosters.
-    booster_levels = next(row for row in read_plain_tables()["PriceBoostShop"][1] if row[0] == "3")
-    adjustments = {**read_adjustments(), "booster from": [int(level) for level in booster_levels]}
-    levels = {}
+    adjustments, levels = read_adjustments(), {}
     for kitchen in kitchens.values():
         items, plan = upgrades[kitchen.id], read_plan(kitchen)
         for star in STARS:
