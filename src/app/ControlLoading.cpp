@@ -8,6 +8,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
+#include "state/LevelRules.h"
 #include "state/Restaurants.h"
 
 REGISTER_COMPONENT(ControlLoading);
@@ -28,9 +29,16 @@ int FirstUsefulLevel(int tip) {
     }
 }
 
+// In the level that is loading, following the tip could break the rule.
+bool IsAgainstTheRule(int tip) {
+    constexpr int CookAhead = 3, ThrowBurntFoodAway = 7;
+    return (tip == CookAhead && HasRule(LEVEL_TYPE::NO_BURN)) ||
+           (tip == ThrowBurntFoodAway && HasRule(LEVEL_TYPE::NO_RECYLE));
+}
+
 bool IsUseful(int tip) {
     int level = FirstUsefulLevel(tip);
-    return level > 0 && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
+    return level > 0 && !IsAgainstTheRule(tip) && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
 }
 }  // namespace
 
