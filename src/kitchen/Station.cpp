@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "kitchen/Dishes.h"
+#include "kitchen/DrinkMachine.h"
 #include "kitchen/Foods.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
@@ -35,6 +36,10 @@ void Station::Fields(FieldList& f) {
 }
 
 int Station::Level() const { return item ? UpgradeLevel(item) : 1; }
+bool Station::ShowsItem(int number) const {
+    const auto* machine = node().Get<DrinkMachine>();
+    return item == number || (machine && machine->drinkItem == number);
+}
 bool Station::IsUnlocked() const { return Level() >= minLevel && (food == 0 || IsFoodUnlocked(food)); }
 bool Station::IsOpen() const { return look != Look::Locked && IsUnlocked(); }
 bool Station::IsHidden() const { return look == Look::Locked && BodyPicture().empty(); }

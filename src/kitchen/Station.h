@@ -40,6 +40,7 @@ class Station : public Component {
     void SetDish(int dish);  // puts a dish in or on it; 0: none
     Look CurrentLook() const { return look; }
     int Level() const;                            // the upgrade level of its item
+    bool ShowsItem(int number) const;             // as its body or in its cups
     std::string CookedPicture(int dishId) const;  // the picture of this dish when it is done
     bool IsUnlocked() const;  // its food has been introduced and its upgrade level is high enough
     bool IsOpen() const;      // unlocked and already revealed

@@ -1,6 +1,7 @@
 #include "level_ui/GameLost.h"
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -9,11 +10,13 @@
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "app/MyFirebaseTracking.h"
+#include "kitchen/Station.h"
 #include "level/LevelResult.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/ProgressBar.h"
@@ -51,6 +54,13 @@ const char* UpgradeReason(const Item& item) {
         return HasGoal(LEVEL_TYPE::COIN) && !IsRuleBroken() ? "LoseUpgradeFood" : nullptr;
     if (item.valueKey.empty()) return "LoseUpgradeOther";  // a pizza board: has no cooking time
     return isPan ? "LoseUpgrade" : "LoseUpgradeMachine";
+}
+
+// Early levels lack stations and foods that the player can already upgrade.
+bool IsUsedInLevel(const ItemUpgrade& upgrade) {
+    return std::ranges::any_of(TheStage().Root().GetAll<Station>(), [&](const Station* station) {
+        return station->IsUnlocked() && station->ShowsItem(upgrade.item->number);
+    });
 }
 }
 
@@ -107,6 +117,7 @@ void GameLost::ShowHint() {
     std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
     std::erase_if(upgrades,
                   [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
+    if (std::ranges::any_of(upgrades, IsUsedInLevel)) std::erase_if(upgrades, std::not_fn(IsUsedInLevel));
     // HasUpgradesForSale() is also false while the upgrade tutorial is due.
     if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
         return CollapseRow(*this, "upgrade-hint", RowGap);

@@ -1,5 +1,6 @@
 #include "restaurants/RestaurantSetup.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -102,9 +103,8 @@ Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
 void RestaurantSetup::SetTutorial() {
     const std::set<int> upgraded = TakeNewUpgrades();  // the items upgraded since the last level here
     for (auto* station : TheStage().Root().GetAllActive<Station>()) {
-        auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
-            upgraded.contains(station->item) || (machine && upgraded.contains(machine->drinkItem));
+            std::ranges::any_of(upgraded, [&](int item) { return station->ShowsItem(item); });
         if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();  // new stations open later, in Reveal()
     }
     Emit(LevelEvent::LevelStarted);  // the tutorial waits for this event

@@ -55,7 +55,7 @@ class Upgrades : public testing::Test {
         OpenPopup("upgrade");
     }
     static void ReachBreakfastHouse() {
-        constexpr int CurrentLevel = 15, NextGate = 21;
+        constexpr int CurrentLevel = 18, NextGate = 21;
         Storage().SetInt("Levels1", CurrentLevel);
         Storage().SetInt("LevelKeyLock1", NextGate);
     }
@@ -138,6 +138,7 @@ TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
     constexpr auto AllButPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
     constexpr auto Everything = [](const Item&) { return true; };
     constexpr auto Nothing = [](const Item&) { return false; };
+    constexpr auto PancakePanAndJuice = [](const Item& item) { return item.number == 3 || item.number == 11; };
     struct {
         int goal, rule;
         bool (*canBeUpgraded)(const Item&);
@@ -145,6 +146,7 @@ TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
     } losses[]{
         {Coins, NoRule, Everything, "Upgrade it to cook faster!"},
         {Coins, NoRule, OnlyFood, "Better food earns more!"},
+        {Coins, NoRule, PancakePanAndJuice, "Better food earns more!"},  // this early level has no pancakes yet
         {Coins, NoRule, Nothing, ""},
         {Likes, NoRule, AllButPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
