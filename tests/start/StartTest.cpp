@@ -11,6 +11,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
@@ -102,6 +103,18 @@ TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
     EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);  // misspelt in the game, too
     AppHooks.SetUserProperty = previousHook;
+}
+
+TEST_F(Start, TestersCanSkipLevels) {
+    MarkAsPlayedBefore();
+    ChangeTables("insert into TestButton values ('" + TheDevice().Id() + "', 1, 30)");
+    const Settings settingsBefore = TheSettings();  // a test device turns on testerTools
+    OpenTitle();
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("unlock"); }, 3s));
+    play.Tap("unlock");
+    EXPECT_TRUE(WaitForScene("Map1"));
+    EXPECT_EQ(Storage().GetInt("Levels1"), 30);
+    TheSettings() = settingsBefore;
 }
 
 TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
