@@ -174,7 +174,9 @@ void RescueOffer::UseBooster() {
 }
 
 void RescueOffer::ExtendLevel() const {
-    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // burnt food would block the pans: the bin is forbidden
+    // If the bin is forbidden, burnt food would block the pans. If nothing may burn, food that was left over at the
+    // end could burn before the player reaches it.
+    if (HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN)) ResetPans();
     if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 

@@ -11,6 +11,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/storage/KeyValueStore.h"
@@ -146,6 +147,19 @@ TEST(Rescue, BurntFoodBecomesFresh) {
         shift.Advance(2s);
         EXPECT_FALSE(pan->IsBurnt()) << "rule " << rule;
     }
+}
+
+// The player couldn't save it in time, and the level would be lost again.
+TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
+    StrictShift shift(8);
+    GameSetting.Condition_Level = NoBurning;
+    shift.Tap("box-dough");
+    auto* pan = shift.Find<ClockManage>("fryer-1/clock");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->time > pan->TimeCook + pan->TimeBurnt - 0.5f; }, 60s));
+    OnPauseGame();
+    OfferMoreGuests();
+    shift.UseOfferedBooster();
+    EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 3s));
 }
 
 // The offer's button covers the bin, so a double tap could hit the bin once the offer has closed.
