@@ -51,6 +51,7 @@ bool GameManage::AreAllGuestsDone() const {
 bool GameManage::StopAtBrokenRule() {
     if (!IsRuleBroken()) return false;
     OnPauseGame();
+    LockClick->SetActive(true);  // the bin would still take food in the light that shows what broke the rule
     _endGame = EndState::Ending;
     Emit(LevelEvent::RuleBroken);
     if (!IsTimed() && AreAllGuestsDone()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
@@ -91,6 +92,7 @@ void GameManage::ForgiveBrokenRule() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
+    LockClick->SetActive(false);
     _endGame = EndState::Running;
     UnPauseGame();
 }
@@ -100,7 +102,6 @@ void GameManage::ContinueAfterRescue(int seconds, int guests) {
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
-    LockClick->SetActive(false);
     CountCusTus = 0;  // the orders start again with the first
     ForgiveBrokenRule();
     CreateCustomer();

@@ -8,6 +8,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -160,6 +161,21 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
     OfferMoreGuests();
     shift.UseOfferedBooster();
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 3s));
+}
+
+// When food was thrown away against the rule, a light falls on the bin. The level would be lost after the second
+// chance if a tap there sent the chef to throw away more.
+TEST(Rescue, ATapOnTheLitBinThrowsNothingAway) {
+    StrictShift shift(8);
+    GameSetting.Condition_Level = NoThrowingAway;
+    auto& hands = CharacterObject::Instance()->hands;
+    hands.dishes = {1};  // any dish
+    shift.Find<ItemClick>("fryer-1")->ThrowAway();
+    shift.Advance(1s);
+    shift.Tap(shift.Find("trash-bin")->CanvasPosition());
+    shift.UseOfferedBooster();
+    shift.Advance(3s);
+    EXPECT_EQ(hands.DishCount(), 1);
 }
 
 // The offer's button covers the bin, so a double tap could hit the bin once the offer has closed.
