@@ -30,6 +30,8 @@ class GameManage : public MonoSingleton<GameManage> {
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
+    // All guests have paid or left, and nobody else will come. Always false in a timed level.
+    bool AreAllGuestsDone() const;
     int CountCusTus = 0;     // row of the newest guest's order in the level's table of orders, from 1
     int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
     int GuestsOutside = 0;   // copy of CusNum_Level for the top bar; changes when a guest comes in
@@ -71,11 +73,10 @@ class GameManage : public MonoSingleton<GameManage> {
     Task BringCompanion(Ref<CustomerObject> first);  // the second guest for a table for two
 
     void CountDownTimer();
-    bool AreAllGuestsDone() const;  // all guests have paid or left, and nobody else will come
-    bool StopAtBrokenRule();        // false if no rule is broken
-    Task OfferSecondChance();       // the level is lost if the player has already used one
-    Task EndTimedLevel();  // when the time is up: the chef finishes, the guests go home, then EndGame()
-    Task EndGame();        // wins the level if the goal is reached, otherwise offers more time or guests
+    bool StopAtBrokenRule();   // false if no rule is broken
+    Task OfferSecondChance();  // the level is lost if the player has already used one
+    Task EndTimedLevel();      // when the time is up: the chef finishes, the guests go home, then EndGame()
+    Task EndGame();            // wins the level if the goal is reached, otherwise offers more time or guests
     Task CelebrateWin();
     void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 

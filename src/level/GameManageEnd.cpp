@@ -45,7 +45,7 @@ void GameManage::CountDownTimer() {
 
 bool GameManage::AreAllGuestsDone() const {
     auto isDone = [](auto& guest) { return !guest || guest->IsDone(); };
-    return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);
+    return !IsTimed() && CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);
 }
 
 bool GameManage::StopAtBrokenRule() {
@@ -54,7 +54,7 @@ bool GameManage::StopAtBrokenRule() {
     LockClick->SetActive(true);  // the bin would still take food in the light that shows what broke the rule
     _endGame = EndState::Ending;
     Emit(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllGuestsDone()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
+    if (AreAllGuestsDone()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
     Run(OfferSecondChance());
     return true;
 }

@@ -121,6 +121,9 @@ void RescueOffer::ExplainLoss() {
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SetTextKey(*this, "what-happened", rule->brokenTextKey);
+        // If nobody is left to serve and the goal is missed, the offer of more guests follows.
+        auto level = GameManage::Instance();
+        ShowPart(*this, "doubt", level && level->AreAllGuestsDone() && !IsGoalReached());
     }
 }
 

@@ -107,6 +107,7 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
         SetPatience(*lastGuest, 0.2f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, timeout)) << popup;
         EXPECT_EQ(TopPopup()->node().name, popup);
+        EXPECT_TRUE(shift.IsShown("doubt")) << "the player should know that one booster won't be enough";
         if (rule == NoRule) continue;
         shift.UseOfferedBooster();
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 5s));
