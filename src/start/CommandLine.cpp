@@ -5,7 +5,9 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
+#include <system_error>
 #include <utility>
 
 #include "app/LevelSetup.h"
@@ -35,6 +37,11 @@ void PrepareForScreenshot() {
                                    {"SDL_AUDIODRIVER", "dummy"},
                                    {"SKILLET_DATA", folder.c_str()}})
         setenv(variable, value, 0);
+    // The game server starts empty; otherwise, it would offer the saved game of the last screenshot, or the player's.
+    const std::string server = folder + "/server";
+    std::error_code ignored;  // if the folder doesn't exist or can't be deleted, screenshots work too
+    std::filesystem::remove_all(server, ignored);
+    TheSettings().serverAddress = "file://" + server;
 }
 
 void StoreValue(const std::string& assignment) {
