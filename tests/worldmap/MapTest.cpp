@@ -18,6 +18,7 @@
 #include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "social/BestLevel.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
@@ -465,6 +466,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
         EXPECT_TRUE(JumpToLevel(1, level));
         auto progress = WorldProgress::Of(1);
         EXPECT_EQ(progress.currentLevel, level);
+        EXPECT_EQ(BestLevel::OfPlayer().level, level);
         EXPECT_EQ(progress.nextGate, nextGate) << "level " << level;
         EXPECT_EQ(progress.keyCount, level - 1);
         EXPECT_EQ(progress.openRestaurants.contains(BreakfastHouse), isBreakfastOpen) << "level " << level;

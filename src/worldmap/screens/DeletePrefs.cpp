@@ -51,6 +51,7 @@ bool JumpToLevel(int world, int level) {
             LevelProgress::UnlockWorld(earlier + 1);
         }
         ReachLevel(world, level);
+        UserDataUtils::SetString("MAX_LEVEL", std::to_string(LevelsBefore(world) + level) + "-1");
     });
     return true;
 }
