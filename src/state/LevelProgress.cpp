@@ -104,9 +104,10 @@ bool LevelProgress::AwardCard(int world, int level) {
     return true;
 }
 
-// Doesn't reduce the player's total numbers of keys and stars.
+// Doesn't reduce the player's total number of stars.
 void LevelProgress::UndoWin(int world, int level, int star) {
     Storage().Batch([&] {
+        if (HasLevelKey(world, level)) SetKeyCount(world, KeyCount(world) - 1);
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));
         if (star > 0) UserDataUtils::SetInt(KeyFor("RankLevel_", world, level), star - 1);
     });

@@ -476,6 +476,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     EXPECT_FALSE(JumpToLevel(4, 1)) << "there is no fourth world";
     LevelProgress::UndoWin(1, 20, 3);  // leaves two stars and takes back the key
     EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
+    EXPECT_EQ(LevelProgress::KeyCount(1), 68);
     EXPECT_EQ(LevelProgress::StarsWon(1, 20), 2);
 }
 

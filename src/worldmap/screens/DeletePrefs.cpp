@@ -14,6 +14,7 @@
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/KeyGates.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(DeletePrefs);
@@ -64,6 +65,7 @@ void DeletePrefs::DeleteKey() {
     // Storage() alone would delete the value only on this device, not in the cloud save.
     if (Storage().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->SetValue("");
+    if (auto map = ManageLevel::Instance()) map->ShowProgress();
 }
 
 void DeletePrefs::Unlock() {
