@@ -21,6 +21,7 @@
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 
@@ -38,11 +39,13 @@ void AddHearts() {
     bar->updateHeart();
 }
 
-// Gives the player the keys for the next gate. NextGate() returns the level behind it: the gate to level 11 needs
-// 10 keys.
+// Gives the player the keys of all levels before the next gate.
 void AddKeys() {
-    LevelProgress::SetKeyCount(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
+    const int world = GameSetting.IDWorldMap;
+    for (int level = 1; level < LevelProgress::NextGate(world); ++level)
+        LevelProgress::AwardKey(world, level);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
+    if (auto map = ManageLevel::Instance()) map->ShowProgress();  // there is none in the resort
 }
 
 void AddCards() {
