@@ -112,6 +112,7 @@ void DrawKitchens() {
                 [&restaurant] { PlayLevel(restaurant.id, restaurant.firstLevel + level - 1, star); });
         if (ImGui::Button(("Upgrade: " + name).c_str(), {150, 0}))
             TheStage().AtStepEnd([&restaurant] {
+                if (GameManage::Instance()) return;  // a running level would continue in this restaurant
                 GameSetting.IDRestaurant = restaurant.id;
                 OpenPopup("upgrade");
             });
