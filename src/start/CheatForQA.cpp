@@ -8,12 +8,12 @@
 
 #include "ads/AllAdsController.h"
 #include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "platform/debug/DebugWindow.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/Notifications.h"
-#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "start/OnlineTab.h"
 #include "state/GameConstan.h"
@@ -53,16 +53,12 @@ void AddCards() {
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
 }
 
+// From a map, first downloads a missing pack. From elsewhere, does nothing if the pack is missing.
 void GoToWorld(int id) {
-    const World* world = FindWorld(id);
-    if (ProcessLoading::IsLoading()) return;
-    GameSetting.IDWorldMap = id;
-    Storage().Batch([id] {
+    if (auto map = UIMapHandle::Instance()) return map->LoadingMap(id);
+    const World& world = *FindWorld(id);
+    if (Packs::IsInstalled(world.pack) && ProcessLoading::StartLoading(world.scene))
         UserDataUtils::SetInt("WorldMap", id);
-        LevelProgress::UnlockLevelsUpTo(id, 1);  // does nothing if the player has been in this world
-    });
-    if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);
-    else ProcessLoading::StartLoading(world->scene);
 }
 
 void CallOnMap(void (UIMapHandle::*function)()) {
