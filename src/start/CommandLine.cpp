@@ -32,16 +32,16 @@ namespace {
 void PrepareForScreenshot() {
     TheDevice().CreateDataFolder();  // without it, screenshots work too
     // Not in the temp folder: another user could create it there first, with links to the player's files.
-    std::string folder = TheDevice().DataFolder() / "screenshot";
+    const std::filesystem::path folder = TheDevice().DataFolder() / "screenshot", server = folder / "server";
+    // The game server starts empty; otherwise, it would offer the saved game of the last screenshot, or the player's.
+    std::error_code ignored;  // if the folder doesn't exist or can't be deleted, screenshots work too
+    std::filesystem::remove_all(server, ignored);
+    // Before SKILLET_DATA changes: the player's folder may hold settings, which are read now.
+    TheSettings().serverAddress = "file://" + server.string();
     for (auto [variable, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
                                    {"SDL_AUDIODRIVER", "dummy"},
                                    {"SKILLET_DATA", folder.c_str()}})
         setenv(variable, value, 0);
-    // The game server starts empty; otherwise, it would offer the saved game of the last screenshot, or the player's.
-    const std::string server = folder + "/server";
-    std::error_code ignored;  // if the folder doesn't exist or can't be deleted, screenshots work too
-    std::filesystem::remove_all(server, ignored);
-    TheSettings().serverAddress = "file://" + server;
 }
 
 void StoreValue(const std::string& assignment) {
