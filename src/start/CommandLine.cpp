@@ -64,7 +64,8 @@ Starts Skillet Legend. Without options, it opens the title screen.
   --scene NAME           open this scene instead: Map1, Resort ...
   --level 1-4-2          start a level: restaurant 1, level 4 of its world,
                          star 2 of 3 (each star has its own goal)
-  --popup NAME           open this popup in the first scene
+  --popup NAME           open this popup in the first scene. Only the game itself can
+                         fill in some values, such as the level or the reward
   --stored KEY=VALUE     change a stored value first; can be repeated. Examples:
                          Levels1=17 (current level in world 1), PlayerCoins=900, PlayerGems1=50
   --size 1280x720        set the size of the window
