@@ -65,7 +65,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayButtonClose() { PlaySound(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySound(SoundList::LstSounds, 41); }  // all other buttons
     static void PlayPatienceRefill() { PlaySound(SoundList::LstSounds, 42); }
-    static void PlayDecorate() { PlayExclusive(SoundList::LstSounds, 45); }
+    static void PlayDecorate() { PlaySound(SoundList::LstSounds, 45); }  // fireworks; PlayCongrat() joins in
     static void PlayCollectKey() { PlaySound(SoundList::LstSounds, 48); }  // or a card
 
     static void PlayTray() { PlaySound(SoundList::SoundGamePlay1, 18); }
