@@ -12,7 +12,6 @@
 #include "app/MyFirebaseTracking.h"
 #include "kitchen/Station.h"
 #include "level/LevelResult.h"
-#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -152,7 +151,6 @@ void GameLost::Replay() {
     CountLoss();
     GameSetting.ReplayGame = true;
     AudioManage::PlayButtonNormalClick();
-    UnPauseGame();
     HidePopup();
     PlayAgain();
 }
@@ -160,7 +158,6 @@ void GameLost::Replay() {
 void GameLost::BackMap() {
     if (IsClosing()) return;
     CountLoss();
-    UnPauseGame();
     AudioManage::PlayButtonClose();
     // Not a maximum: the number of levels since the last ad.
     UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
