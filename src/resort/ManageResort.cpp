@@ -62,7 +62,9 @@ void ManageResort::AddDownloadButton(const Island::DownloadButton& download) {
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
         // The panel with the styles covers only the lower edge, so the player could still tap this button.
         const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());
-        if (!isDecorating) UIDownload::OpenForResort(pack, icon);
+        if (isDecorating) return;
+        AudioManage::PlayButtonNormalClick();
+        UIDownload::OpenForResort(pack, icon);
     });
     downloadButtons[download.pack] = &button;
 }
