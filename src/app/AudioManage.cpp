@@ -1,6 +1,5 @@
 #include "app/AudioManage.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "platform/base/Log.h"
@@ -69,8 +68,6 @@ void AudioManage::PlayMusicSlot(int slot) {
     TheSound().SetMusic(clip);
     TheSound().PlayMusic();
 }
-
-void AudioManage::PlayFanfare(int stars) { PlayOnce("music/win" + std::to_string(std::clamp(stars, 1, 3))); }
 
 // "MusicVol" and "SoundVol" are stored keys (on or off) and also the names of volume groups, see Sound.h.
 bool AudioManage::IsMusicOn() { return PlayerPrefsX::GetBool("MusicVol", true); }

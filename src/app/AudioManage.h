@@ -23,7 +23,6 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayMusic(const std::string& song);
     static void PrepareMusic(const std::string& song);  // stops the old song; PlayMusic() starts the new one
     static void PlayMusicSlot(int slot);                // a song from the list LstSounds
-    static void PlayFanfare(int stars);                 // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);
@@ -48,7 +47,6 @@ class AudioManage : public Singleton<AudioManage> {
     // An offer, gift, new place or new outfit appears.
     static void PlayIapSound() { PlaySound(SoundList::LstSounds, 23); }
     static void PlayGoalSound() { PlaySound(SoundList::LstSounds, 24); }
-    static void PlayLoseSound() { PlaySound(SoundList::LstSounds, 26); }
     static void PlayCameraSound() { PlaySound(SoundList::LstSounds, 28); }  // a guest takes a photo
     // An order, the level's goal or a job in the resort is complete.
     static void PlayOrderFinishSound() { PlaySound(SoundList::LstSounds, 29); }

@@ -16,6 +16,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/ProgressBar.h"
@@ -66,7 +67,7 @@ bool IsUsedInLevel(const ItemUpgrade& upgrade) {
 void GameLost::OnShow() {
     DelayTaps(*this);
     AudioManage::MuteMusicAndLoops();
-    AudioManage::PlayLoseSound();
+    node().Add<SoundSource>().Play("music/lose");  // ends with this screen
     GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();

@@ -1,5 +1,6 @@
 #include "level_ui/GameWin.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -12,6 +13,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/SocialNetwork.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
@@ -35,7 +37,8 @@ void GameWin::OnShow() {
     AudioManage::PlayAllAudio();  // only unmutes; the next line mutes the music again
     AudioManage::MuteMusicAndLoops();
     AudioManage::PlayGameWin();
-    AudioManage::PlayFanfare(GameSetting.RankLevel);  // RankLevel: which star was won, 1 to 3
+    const int stars = std::clamp(GameSetting.RankLevel, 1, 3);  // RankLevel is 0 if a tester opens this screen
+    node().Add<SoundSource>().Play("music/win" + std::to_string(stars));  // ends with this screen
     if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);
     rewards.Record();  // if GameManage has already recorded the win, this only adds the coins earned since
     GameSetting.Current_Coins = rewards.coins;
