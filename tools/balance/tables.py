@@ -302,22 +302,21 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     length = round_half_up(curve("seconds") / 5) * 5 if is_timed else round_half_up(curve("guests"))
     orders = orders[:1 + (length - 5) // interval if is_timed else length]     # no guest comes in the last 5 seconds
     guests_served = (length - seconds_to_first_dish(kitchen)) / max(seconds, interval) if is_timed else length
-    dishes_per_guest = sum(map(len, orders)) / len(orders)
-    gain_per_guest = {"dishes": dishes_per_guest, "likes": 1}.get(goal)
-    if not gain_per_guest:                                     # coins: prices, plus combos for large orders
-        prices = sum(dish_price(kitchen, items, d, progress, star) for o in orders for d in o)
-        gain_per_guest = prices / len(orders) + 4 * (dishes_per_guest - 1)
+    if goal == "coins":                                        # prices, plus combos for large orders
+        gains = [sum(dish_price(kitchen, items, d, progress, star) for d in o) + 4 * (len(o) - 1) for o in orders]
+    else:
+        gains = [len(order) if goal == "dishes" else 1 for order in orders]
     # The goal is this fraction of what the steady cook achieves.
     demand = curve("ask") * (percent_with_clock if is_timed else percent_with_guests) / 100
     max_demand = 1.2 if is_timed else 1                        # against the clock, a fast cook can beat the steady one
-    target = guests_served * gain_per_guest * min(demand, max_demand)
+    target = guests_served * sum(gains) / len(gains) * min(demand, max_demand)
+    if rule == "leave" and not is_timed:                       # a second chance doesn't bring back the guest who left
+        target = min(target, sum(gains) - max(gains))
     step = 5 if goal == "coins" else 1
     target = int(target / step) * step                         # a round number of coins
     if is_required and index < len(adjustments["newcomer"]):
         newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
-    if goal == "dishes" and rule == "leave" and not is_timed:  # a second chance doesn't bring back the guest who left
-        target = min(target, sum(map(len, orders)) - max(map(len, orders)))
     # The booster recommended before a peak; the game hides this while the booster is locked. Against the clock, burnt
     # food costs more time than quick pans would save.
     no_burning, double_coins, no_booster = 1, 3, 0
