@@ -36,7 +36,8 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
         if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
-            Storage().SetInt(UnsyncedLoginKey, 1);
+            const bool isRenewal = player->id == Storage().GetString("fb_id");  // see RenewLogin()
+            if (!isRenewal) Storage().SetInt(UnsyncedLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server

@@ -39,7 +39,10 @@ struct Network : SocialNetwork {
     bool isSlow = false, isInboxSlow = false, isLoggedIn = true, canListFriends = true;
     int loginRequests = 0;
 
-    void LogIn(std::function<void(std::optional<Person>)>) override { ++loginRequests; }
+    void LogIn(std::function<void(std::optional<Person>)> callback) override {
+        ++loginRequests;
+        callback(Person{Storage().GetString("fb_id"), "Noah"});
+    }
     bool IsLoggedIn() override { return isLoggedIn; }
     void ListFriends(std::function<void(std::optional<std::vector<Person>>)> callback) override {
         callback(canListFriends ? std::optional(people) : std::nullopt);
@@ -294,6 +297,9 @@ TEST_F(FriendsOnScreen, AnExpiredLoginIsRenewedAtTheStart) {
         OpenMap("noah");
         EXPECT_EQ(network.loginRequests, isExpired);
     }
+    MyFacebookUtil::Instance()->RenewLogin();
+    EXPECT_FALSE(MyFacebookUtil::IsLoginUnsynced())
+        << "a renewed login is not a new one that could be undone";
 }
 
 TEST_F(FriendsOnScreen, FriendsAreLoadedOnceTheNetworkCanListThem) {
