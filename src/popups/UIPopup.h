@@ -24,7 +24,8 @@ class UIPopup : public Component {
     // Whether all popups below are invisible while this one is open.
     virtual bool HidesPopupsBelow() const { return false; }
 
-    // Called when another popup has closed and this one is on top. The player may have bought something there.
+    // Called when another popup has closed and this one is on top: the player may have bought something there. Also
+    // called when an earlier purchase arrives while this popup is on top.
     virtual void OnUncovered() {}
 
     std::function<void()> onOpened;  // called when the opening animation is over

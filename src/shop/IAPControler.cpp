@@ -6,6 +6,7 @@
 #include "platform/services/Analytics.h"
 #include "platform/services/TestStore.h"
 #include "platform/storage/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/LoadingIAP.h"
 #include "shop/PriceText.h"
@@ -116,8 +117,13 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
                                                             {"currency", purchase.currency},
                                                             {"id", purchase.productId},
                                                             {"title", purchase.title}});
-    if (isAwaited) GroupRewardIAP::Open();
-    else NotificationCenter.PostNotification("RewardsQueued");
+    if (isAwaited) {
+        GroupRewardIAP::Open();
+    } else {
+        NotificationCenter.PostNotification("RewardsQueued");
+        // The open popup may still sell what has just arrived.
+        if (UIPopup* popup = TopPopup(); popup && popup->HasOpened()) popup->OnUncovered();
+    }
     return true;
 }
 

@@ -386,6 +386,30 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     }
 }
 
+// A purchase can take so long that the player has closed the offer and opened it again.
+TEST(Shop, AnOpenOfferDoesNotSellWhatHasJustArrived) {
+    ShopPlaythrough play;
+    OpenMap(play);
+    struct {
+        const char *screen, *offer;
+        PACK_IAP pack;
+    } cases[]{{"starter-pack", "starter-pack/offer", PACK_IAP::STARTERPACK},
+              {"starter-kits", "starter-kits/kit-1", PACK_IAP::STARTERKIT1},
+              {"piggy-bank", "piggy-bank/buy", PACK_IAP::PIGGY_BANK}};
+    for (auto [screen, offer, pack] : cases) {
+        OpenPopup(screen);
+        play.Advance(1s);
+        EXPECT_TRUE(play.IsShown(offer));
+        TheProductStore()->onPurchase({.transactionId = screen, .productId = ProductOf(pack).id});
+        play.Advance(1s);
+        EXPECT_FALSE(play.IsShown(offer)) << offer;
+        if (TopPopupName() == screen) TopPopup()->HidePopup();
+        ASSERT_TRUE(play.WaitFor("purchase-reward")) << screen;
+        TopPopup()->HidePopup();
+        play.Advance(1s);
+    }
+}
+
 TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     ShopPlaythrough play;
     GameSetting.IDWorldMap = 1;
