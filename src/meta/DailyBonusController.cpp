@@ -23,6 +23,12 @@ void DailyBonusController::OnShow() {
     gift = DailyGift::Current();
     for (int day = 1; day <= LastDay; ++day) FillDayCell(day);
     ShowCalendar();
+    auto checkNewDay = [this] {
+        if (gift.isAvailable || !DailyGift::Current().isAvailable) return;
+        gift = DailyGift::Current();
+        ShowCalendar();
+    };
+    Every(1, "new day", checkNewDay, Clock::Real);
 }
 
 void DailyBonusController::FillDayCell(int day) {

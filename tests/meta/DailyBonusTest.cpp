@@ -78,4 +78,8 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     EXPECT_EQ(TopPopupName(), "daily-bonus");
     EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->PlainText(), Translate("Continue"));
     EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
+    play.now = play.now + Day;
+    play.Advance(1s);
+    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->PlainText(), Translate("Collect"))
+        << "the open calendar should offer the next day's gift";
 }

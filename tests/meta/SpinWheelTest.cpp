@@ -153,6 +153,12 @@ TEST_F(Wheel, TheSpinIsFreeAgainTheNextDay) {
     EXPECT_TRUE(IsSpinFree());
     MarkFreeSpinUsed();
     EXPECT_FALSE(IsSpinFree());
+    OpenQuietMap();
+    OpenScreen("spin-wheel");
+    EXPECT_EQ(play.Find<Text>("spin-text")->PlainText(), Translate("Spin1"));
     play.now = play.now + 12 * 3600;  // from noon to midnight
     EXPECT_TRUE(IsSpinFree());
+    play.Advance(1s);
+    EXPECT_EQ(play.Find<Text>("spin-text")->PlainText(), Translate("Spin2"))
+        << "the open wheel should offer it";
 }
