@@ -80,10 +80,14 @@ void PopupPause::btnYesLost() {
     auto lostScreen = FindComponent<GameLost>();
     if (IsClosing() || !lostScreen) return;
     AudioManage::PlayButtonNormalClick();
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {  // runs before Pay returns, or never
-        GameConstan.AddHeart(1);
+    auto playAgain = [&] {
         HidePopup();
         lostScreen->Replay();
+    };
+    if (CanPlay()) return playAgain();  // a heart has come back since the dialog opened
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {  // runs before Pay returns, or never
+        GameConstan.AddHeart(1);
+        playAgain();
     });
 }
 

@@ -114,6 +114,22 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
 }
 
+TEST(LevelScreens, AHeartThatHasComeBackIsNotSold) {
+    RunningLevel play;
+    GameConstan.SetHeart(1);
+    GameConstan.SetGem(GameSetting.priceBuyHeart);
+    play.End(Lose);
+    ASSERT_TRUE(play.WaitFor("button-replay"));
+    play.Advance(1s);
+    play.Tap("button-replay");
+    ASSERT_TRUE(play.WaitFor("price-heart"));
+    play.Advance(1s);
+    play.now = play.now + GameConstan.timeCoutHeart;
+    play.Tap("price-heart");
+    EXPECT_EQ(GameConstan.GetGem(), GameSetting.priceBuyHeart);
+    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
+}
+
 TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
     EXPECT_TRUE(play.IsShown("booster-1-lock"));
