@@ -22,12 +22,12 @@
 REGISTER_COMPONENT(PopupPause);
 
 namespace {
-void LeaveLevel() {
+void LeaveLevel(bool isFree) {
     GameSetting.isPauseGame = false;
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the level from which the player returns to the map
-    Storage().Batch([] {
-        TakeHeart();  // does nothing while hearts are unlimited
+    Storage().Batch([isFree] {
+        if (!isFree) TakeHeart();
         const int world = GameSetting.IDWorldMap;
         // Makes sure that level 1 is unlocked. World 0 is for restaurants that only testers open.
         if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
@@ -46,8 +46,8 @@ void PopupPause::OnShow() {
     SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
 
-void PopupPause::ShowCostOfLeaving() const {
-    const bool isFree = CheckImmortalHeart();  // the player has unlimited hearts
+void PopupPause::ShowCostOfLeaving() {
+    isFree = CheckImmortalHeart();  // the player has unlimited hearts
     const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
     const char* goalReachedTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
@@ -65,7 +65,7 @@ void PopupPause::btnYes() {
     if (auto level = GameManage::Instance()) level->StopCountTimes();
     DestroyAllCus();
     HidePopup();
-    LeaveLevel();
+    LeaveLevel(isFree);
 }
 
 void PopupPause::btnNo() {

@@ -16,5 +16,6 @@ class PopupPause : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowCostOfLeaving() const;
+    void ShowCostOfLeaving();
+    bool isFree = false;  // "quit" has promised that leaving costs no heart, even if unlimited hearts end meanwhile
 };

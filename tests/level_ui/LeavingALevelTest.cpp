@@ -61,6 +61,9 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
         SaveScreenshot(test.textKey);
         EXPECT_EQ(play.TextOf("quit-text"), Translate(test.textKey));
         EXPECT_EQ(play.IsShown("quit/popup/number"), !test.hasUnlimitedHearts);
+        play.now = play.now + 30 * 60;  // the unlimited hearts end while the player is still reading
+        play.Tap("button-yes");
+        EXPECT_EQ(GameConstan.GetHeart(), test.hasUnlimitedHearts ? 5 : 4);
     }
 }
 
