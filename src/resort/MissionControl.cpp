@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/AudioManage.h"
+#include "app/ProcessLoading.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -54,7 +55,8 @@ void MissionControl::AutoClaimRewardMSB() {
 Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
     constexpr Vec2 Target{0, 60};
-    co_await RealSeconds(WaitSeconds);
+    do co_await RealSeconds(WaitSeconds);
+    while (ProcessLoading::IsLoading());  // the player is leaving, so the present waits for their next visit
     Present present = Missions::NextPresent();
     Reward reward = RewardOf(present);
     auto pending = std::make_shared<PendingRewards>();

@@ -137,6 +137,15 @@ TEST_F(OnTheIsland, APresentIsShownEvenIfThePlayerClosesTheListMeanwhile) {
     EXPECT_TRUE(WaitForPopup("reward"));
 }
 
+// The list of jobs may open just as the player leaves. Behind the loading screen, they would miss the present.
+TEST_F(OnTheIsland, APresentWaitsWhileThePlayerLeaves) {
+    OpenWithPieces(3);
+    play.Tap("tab-map");
+    ManageResort::Instance()->ReOpenMission(0.1f);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+    EXPECT_TRUE(Missions::NextPresent().IsReady());
+}
+
 TEST_F(OnTheIsland, NoDownloadOpensWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     OpenWithPieces(10);
