@@ -181,6 +181,8 @@ void StartLocalServer() {
     } catch (const std::exception& error) {  // the player continues without a server, as if offline
         LogWarning(std::string("the local game server could not start: ") + error.what());
         server.reset();
-        serverAddress.clear();
+        // Port 0 never answers. With an empty address, libcurl would take the name of a request for a host, and send
+        // the saved game there.
+        serverAddress = "http://127.0.0.1:0/";
     }
 }

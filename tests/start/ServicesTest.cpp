@@ -7,9 +7,11 @@
 #include <vector>
 
 #include "app/SkeletonIRVExample.h"
+#include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"
 #include "platform/storage/KeyValueStore.h"
+#include "social/TestServer.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 #include "support/Playthrough.h"
@@ -67,6 +69,15 @@ TEST_F(Services, ConnectionChangesAreReported) {
     Http().offline = false;
     play.Advance(2s);
     EXPECT_EQ(statuses, R"({"online":false}{"online":true})");
+}
+
+TEST_F(Services, SavedGamesStayHereIfTheLocalServerCannotStart) {
+    TheSettings().serverAddress = "file:///proc/nowhere";  // no folder can be created there
+    StartLocalServer();
+    EXPECT_EQ(LocalServer(), nullptr);
+    EXPECT_TRUE(TheSettings().serverAddress.starts_with("http://127.0.0.1:")) << TheSettings().serverAddress;
+    TheSettings().serverAddress.clear();
+    StartLocalServer();  // for the other tests
 }
 
 TEST(Notifications, NotificationsAreIgnoredDuringALevel) {
