@@ -141,7 +141,6 @@ TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
     auto& text = root.AddChild("tip").Add<Text>();
     text.fontSize = 60;
     text.SetText("<b>Ünited</b> we cook");
-    EXPECT_EQ(text.CharacterCount(), 14);
     Rect fullText = VisibleBounds();
     text.visibleCharacters = 3;
     Rect typedPart = VisibleBounds();

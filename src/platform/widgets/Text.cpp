@@ -4,7 +4,6 @@
 #include <span>
 #include <utility>
 
-#include "platform/base/Utf8.h"
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Translations.h"
@@ -31,7 +30,6 @@ std::string Text::CurrentText() const {
     return textKey.empty() ? text : Translations::Format(Translate(textKey), values);
 }
 std::string Text::PlainText() const { return StripMarkup(CurrentText()); }
-int Text::CharacterCount() const { return ::CharacterCount(PlainText()); }
 
 const TextLayout& Text::Layout() const {
     TextFormat format{.size = fontSize,

@@ -33,7 +33,6 @@ class Text : public Component {
     std::string PlainText() const;                             // the same without markup
     // Whether this still shows `text` from the scene file. Tests use it to find samples that were never replaced.
     bool ShowsSampleText() const { return !wasSet && textKey.empty(); }
-    int CharacterCount() const;   // without markup
     float ShownFontSize() const;  // of the smallest letters: below `fontSize` if the text had to shrink
 
     void Fields(FieldList& f) override;
