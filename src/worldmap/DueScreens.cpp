@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/Boosters.h"
+#include "app/Packs.h"
 #include "meta/Achievement.h"
 #include "meta/PushMessage.h"
 #include "platform/storage/KeyValueStore.h"
@@ -122,7 +123,8 @@ constexpr DueScreen Screens[] = {
     {"tutorial-replay",
      [](const MapVisit& v) { return v.currentLevel >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
-    {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
+    {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade" && v.hasUpgradePictures; },
+     News, PrepareUpgrades},
     {"guest-gift",
      [](const MapVisit& v) { return v.winsBetweenAdGuests > 0 && v.winsSinceAdGuest >= v.winsBetweenAdGuests; },
      Offer, ResetWinsSinceAdGuest},
@@ -174,6 +176,8 @@ MapVisit MapVisit::Current() {
         .wasAllStarsPartyShown = Farewell::WasAllStarsPartyShown(),
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
+        .hasUpgradePictures =
+            Packs::IsInstalled(FindRestaurant(std::max(1, progress.RestaurantToUpgrade()))->pack),
         .hasQueuedRewards = GroupRewardIAP::HasQueuedRewards(),
         .isLimitedOfferDue = LimitedOffer::IsDue(),
         .cupcakesUnlockLevel = GameSetting._openCupcake,

@@ -27,6 +27,7 @@ struct MapVisit {
     bool wasAllStarsPartyShown = false;
     bool canOpenGate = false;  // the player has reached a gate and has all keys for it; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
+    bool hasUpgradePictures = true;    // false until the pack of the player's newest restaurant is installed
     bool hasQueuedRewards = false;     // such as those of a late purchase; the player hasn't seen them yet
     bool isLimitedOfferDue = false;    // see state/LimitedOffer.h
 

@@ -51,6 +51,9 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
     visit.requestedScreen = "shop";
     expectScreen("shop", "a push message leads to the shop");
     visit.requestedScreen = "upgrade";
+    visit.hasUpgradePictures = false;
+    expectScreen("", "a push message leads to the upgrades, but their pictures aren't installed");
+    visit.requestedScreen = "upgrade";
     visit.lastGift = Yesterday;
     expectScreen("daily-bonus", "the daily gift comes before the screen of a push message");
     visit.isWorldRewardDue = true;
