@@ -318,10 +318,10 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
     # The booster recommended before a peak; the game hides this while the booster is locked. Against the clock, burnt
-    # food costs more time than quick pans would save.
+    # food costs more time than quick pans would save. Double coins don't prevent a broken rule.
     no_burning, double_coins, no_booster = 1, 3, 0
-    booster = (no_booster if difficulty != PEAK else no_burning if rule == "fire" else
-               double_coins if goal == "coins" else no_burning if is_timed else no_booster)
+    booster = (no_booster if difficulty != PEAK else double_coins if goal == "coins" and not rule else
+               no_burning if rule or is_timed else no_booster)
     has_pairs = kitchen.id in (2, 3) and not is_timed and index > 5   # every sixth guest comes with a friend
     return Record(
         number=number, star=star, is_timed=is_timed, goal=GOALS[goal], rule=RULES[rule], length=length,
