@@ -1,5 +1,6 @@
 #include "level_ui/RescueOffer.h"
 
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -47,11 +48,12 @@ constexpr RescueKind Kinds[]{
 };
 const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
-// How much one booster will probably add to the goal, judging by the average guest of this level. Extra time is
-// assumed to bring as many guests as the booster for extra guests.
+// How much one booster will probably add to the goal, judging by the average guest of this level.
 int ExpectedGain() {
-    const int served = static_cast<int>(GameSetting.LstCusID.size());
-    return served ? (ExtraGuests * GoalProgress() + served - 1) / served : 0;
+    constexpr float GuestsInExtraTime = 2.5f;  // the average that simulated players serve in 30 seconds
+    const float guests = IsTimed() ? GuestsInExtraTime : ExtraGuests;
+    const auto served = static_cast<float>(GameSetting.LstCusID.size());
+    return served > 0 ? static_cast<int>(std::ceil(guests * static_cast<float>(GoalProgress()) / served)) : 0;
 }
 
 // The most that the booster for extra guests can add to the goal; 0: unknown. They have the level's first orders.
