@@ -22,6 +22,9 @@ TEST(Device, KeepsItsIdInTheDataFolder) {
     }
     ScopedEnvVar data("SKILLET_DATA", second.path);
     EXPECT_NE(TheDevice().Id(), id);
+    ScopedEnvVar unusable("SKILLET_DATA", "/proc/skillet-legend");
+    id = TheDevice().Id();
+    EXPECT_EQ(TheDevice().Id(), id) << "the game server would take each request for another player's";
 }
 
 TEST(Device, KeepsANewDataFolderPrivate) {

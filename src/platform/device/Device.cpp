@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <map>
 #include <memory>
 #include <system_error>
 #include <thread>
@@ -74,10 +75,12 @@ fs::path Device::AssetFolder() const {
 }
 
 std::string Device::Id() const {
+    // If a new id can't be stored, for example on a full disk, it lasts until the program ends.
+    static std::map<fs::path, std::string> newIds;
     fs::path file = DataFolder() / "device-id";
     constexpr size_t UuidLength = 36;
     if (auto id = ReadFile(file); id && id->size() == UuidLength) return *id;
-    std::string newId = NewUuid();
+    const std::string& newId = newIds.try_emplace(file, NewUuid()).first->second;
     WriteFileAtomically(file, newId);
     return newId;
 }
