@@ -13,6 +13,6 @@ void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCoun
         double change = (static_cast<double>(countTo) - countFrom) * fraction;
         if (label) label->SetText(strAdd + std::to_string(countFrom + std::llround(change)));
     };
-    Tween count = Animate(txtCount.node()).Value(0, 1, show).Over(timeCount).RealTime();
+    Tween count = Animate(txtCount.node()).Value(0, 1, show).Over(timeCount).RealTime().Named(CountTween);
     if (callBack) count.Then(std::move(callBack));
 }

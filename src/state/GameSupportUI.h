@@ -20,6 +20,8 @@ inline constexpr TextColours colorBtnGreen{"FFFFFF", "34A424"}, colorBtnYellow{"
 inline constexpr TextColours colorBtnRed{"FFFFFF", "B91900"}, colorBtnBlue{"FFFFFF", "0564C3"};
 inline constexpr TextColours colorBtnGrey{"FFFFFF", "5A5A5A"};
 
+inline constexpr const char* CountTween = "count up";  // name of the tween that OnPlayCountEffect starts
+
 // Makes a label count up or down for `timeCount` seconds of real time. `strAdd` is shown in front of the number.
 void OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                        const std::string& strAdd = "", std::function<void()> callBack = {});

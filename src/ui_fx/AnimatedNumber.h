@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/base/Ref.h"
+#include "platform/motion/Tween.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSupportUI.h"
 #include "ui_fx/ScaleAnimation.h"
@@ -14,7 +15,9 @@ class AnimatedNumber {
 
     void Show(int number) {  // at once, without counting
         shownNumber = number;
-        if (text) text->SetText(std::to_string(number));
+        if (!text) return;
+        StopTweens(text->node(), GameSupportUI::CountTween);  // it would end at the old number
+        text->SetText(std::to_string(number));
     }
     bool CountTo(int number) {  // returns true if the shown number rises
         const int previous = std::exchange(shownNumber, number);

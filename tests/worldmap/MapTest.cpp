@@ -517,6 +517,16 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
 }
 
+TEST_F(Map, TheWalletIncludesGemsThatArriveWhileItCountsUp) {
+    GameConstan.SetGem(50);
+    GameSetting.Current_Gems_Temp = 45;  // before the level
+    OpenAfterWin(5);
+    play.Advance(0.7s);                  // the wallet is counting up to 50
+    PendingRewards().Add({.gems = 11});  // granted at once, like a purchase that was approved late
+    play.Advance(2s);
+    EXPECT_EQ(play.Find<Text>("gems")->PlainText(), "61");
+}
+
 TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     OpenAfterLoss(4);
     ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 5s));
