@@ -85,10 +85,13 @@ void ManageDecoPanel::onClickBtnDeco(int style) {
     if (style == idNewSprite || IsClosing()) return;
     idNewSprite = style;
     showHighlight();
-    if (auto resort = ManageResort::Instance()) {
-        resort->loadNewSprite(shownPiece.id, style);  // doesn't store the style
-        resort->Item(shownPiece.id)->playEffect();
-    }
+    ShowChosenStyle();
+    if (auto resort = ManageResort::Instance()) resort->Item(shownPiece.id)->playEffect();
+}
+
+void ManageDecoPanel::ShowChosenStyle() {
+    auto resort = ManageResort::Instance();
+    if (resort && !IsClosing()) resort->loadNewSprite(shownPiece.id, idNewSprite);  // doesn't store the style
 }
 
 // The tick button.

@@ -15,8 +15,9 @@ class ManageDecoPanel : public UIPopup {
     static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);  // shows the tapped style on the island
-    void onClickBtnV();  // the tick button: keeps the chosen style and charges for it, unless it is free
-    void onClickBtnX();  // cancels
+    void onClickBtnV();      // the tick button: keeps the chosen style and charges for it, unless it is free
+    void onClickBtnX();      // cancels
+    void ShowChosenStyle();  // on the island
 
     Vec2 PiecePosition() const { return shownPiece.position; }
     bool IsFreeFirstChoice() const { return isFreeFirstChoice; }

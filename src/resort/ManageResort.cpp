@@ -83,6 +83,7 @@ void ManageResort::OnEnable() {
     AudioManage::PlayMusicSlot(ResortMusic);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
+        if (auto panel = FindComponent<ManageDecoPanel>()) panel->ShowChosenStyle();
         if (Missions::DoneJobCount() > 0) ReOpenMission();  // a job may have been waiting for these pictures
     });
     loadItem();

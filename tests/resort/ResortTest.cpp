@@ -57,6 +57,7 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     play.Tap("style-3");
     play.Advance(0.5s);
     EXPECT_EQ(play.Find<Text>("price-3/gems-3")->PlainText(), "5");
+    NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});  // in the background
     EXPECT_NE(image.picture.Name(), firstStyle) << "the island should show the style before it is paid for";
     play.Tap("button-cancel");
     play.Advance(1s);
