@@ -7,6 +7,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/ShopController.h"
+#include "social/CloudProgress.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -72,14 +73,17 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // ---- Another device ----
 
 // A popup may be in the middle of a payment, and a level that is ending should end normally. In these cases the map
-// tells the player about the other saved game later. After a tutorial, OnTutorialOver() tries again.
+// tells the player about the other saved game later. After the introduction or a tutorial, ShowDelayedWarning() tries
+// again.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
-    const bool isEnding = level && level->IsEnding();
-    if (!isEnding && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
-        ShowUIWarningSyn();
+    const bool isRunning = GameSetting.isStartGame && !(level && level->IsEnding());
+    if (!isRunning || GameSetting.isInTutorial || GameSetting.isOnPause || IsAnyPopupOpen()) return;
+    // The player can't finish the level. Without a choice, the other device's game replaces this one anyway.
+    if (MustChooseSave()) GiveBackChosenBoosters();
+    ShowUIWarningSyn();
 }
-void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }
+void UIGamePlayHandle::ShowDelayedWarning() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsServerSaveOffered()) return false;

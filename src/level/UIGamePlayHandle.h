@@ -23,14 +23,15 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void CheckBackMap();          // leaves for the map of the current world
     void Loading(int nextScene);  // opens a scene, such as GameConstan.id_map, by way of the loading screen
 
-    void OnTutorialOver();  // shows the message about another device's saved game if the tutorial has delayed it
+    // Shows the message about another device's saved game if the level's introduction or tutorial has delayed it.
+    void ShowDelayedWarning();
 
     void OnEnable() override;
     void OnStart() override;
 
   private:
     // Despite the name: called when the game server offers the saved game of another device. Calls ShowUIWarningSyn,
-    // unless a tutorial, a popup or the end of the level would be interrupted.
+    // unless the introduction, a tutorial, a popup or the end of the level would be interrupted.
     void HasAnotherDeviceLogined();
     // Pauses the level and tells the player about the offered saved game. Returns false if there is none.
     bool ShowUIWarningSyn();

@@ -10,6 +10,7 @@
 #include "kitchen/Foods.h"
 #include "kitchen/Station.h"
 #include "level/GameManage.h"
+#include "level/UIGamePlayHandle.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -113,4 +114,5 @@ void RestaurantSetup::SetTutorial() {
         level->CountTime();
         if (level->LockClick) level->LockClick->SetActive(false);  // it has blocked taps until now
     }
+    if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->ShowDelayedWarning();
 }

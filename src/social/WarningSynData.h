@@ -1,6 +1,7 @@
 // Tells the player that they have also played on another device, and leads to the choice between the two saved
 // games. If MustChooseSave() is false, there is no choice: the other device's game replaces the one on this device.
-// The popup can open during a level; leaving the level this way costs no heart.
+// The popup can open during a level; leaving the level this way costs no heart and none of the boosters that the
+// player has chosen for it.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -279,6 +279,6 @@ void TutorialHC::End() {
     if (current.Get() != this) return;
     Deactivate();
     if (keepsLevelPaused) UnPauseGame();
-    if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->OnTutorialOver();
+    if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->ShowDelayedWarning();
     node().Remove();
 }

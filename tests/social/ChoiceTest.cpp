@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/net/HttpClient.h"
@@ -395,13 +396,16 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
     }
 }
 
-TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
+TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
+    const Booster& doubleCoins = GetBooster(3);
     for (auto [inTutorial, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet = std::string("tablet") + (inTutorial ? " in a tutorial" : "") +
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
+        const int boosterCount = doubleCoins.Count();
         ASSERT_TRUE(LoadLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
+        GameSetting.isNoPrice = true;  // the player has chosen doubleCoins for this level
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
@@ -424,6 +428,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
         ChooseAndCheck(keepsCloud);
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
+        EXPECT_TRUE(keepsCloud || doubleCoins.Count() == boosterCount);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
