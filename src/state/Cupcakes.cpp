@@ -55,8 +55,11 @@ void Cupcakes::CollectBatch() {
 
 void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Count() + number, 0, MaxCount)); }
 
-// Without a stored time, the next batch is ready at once.
-void Cupcakes::SkipWait() { Storage().DeleteKey(LastTimeKey); }
+// Without a stored time, the next batch is ready at once. The map calls this every second while a batch is ready, but
+// only the first call has something to sync.
+void Cupcakes::SkipWait() {
+    if (Storage().HasKey(LastTimeKey)) UserDataUtils::DeleteKey(LastTimeKey);
+}
 
 void Cupcakes::UpgradeTruck() {
     GameSetting.CurrentUpgradeCupcake = std::min(MaxTruckLevel, TruckLevel() + 1);

@@ -1,6 +1,7 @@
 // The cupcake truck on the map.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -9,6 +10,7 @@
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/UserDataSyncTask.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"
 #include "support/SkipMapTutorials.h"
@@ -144,6 +146,9 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     EXPECT_EQ(GameConstan.GetGem(), 4 * pricePerHalfHour - shownPrice);
     EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1])  // the batch of truck level 1
         << "the second tap should collect the cupcakes";
+    for (int call = 0; call < 2; ++call) Cupcakes::SkipWait();
+    EXPECT_EQ(std::ranges::count(UserDataSyncTask.KeyNeedDelSync, LastBatchKey), 1)
+        << "the player's other devices should have the batch, too";
 }
 
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
