@@ -41,6 +41,7 @@ void AddReward(const Reward& reward, PendingRewards& pending) {
 // Unlike the list of transactions, the purchase history also holds what the player got, so that CarryOver can
 // deliver it to another saved game.
 void RecordPurchase(const std::string& product, const Reward& reward) {
+    UserDataUtils::SetString("NoAds", "OK");  // any purchase turns off the ads between levels
     Json::List purchases = Json::Parse(Storage().GetString(Purchases::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
@@ -67,8 +68,6 @@ void SetMoney(int price) {
 }
 
 void MarkAsBought(PACK_IAP pack) {
-    // Any purchase turns off the ads between levels.
-    UserDataUtils::SetString("NoAds", "OK");
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
         UserDataUtils::SetInt("Restored", 1);  // never read by the game
     if (pack == PACK_IAP::BUNDLE1) LimitedOffer::Drop();

@@ -9,6 +9,7 @@
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
 #include "shop/PiggyBank.h"
+#include "shop/Purchases.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
 #include "state/BoosterTable.h"
@@ -136,4 +137,11 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
     EXPECT_EQ(GameConstan.GetGem(), before + 120 + 120);
+
+    // The player continues with the saved game of another device.
+    const std::string purchases = Storage().GetString(Purchases::HistoryKey);
+    Storage().DeleteAll();
+    EXPECT_EQ(Purchases::CarryOver(purchases).size(), 2u);
+    EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase should still switch off ads between levels";
+    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank")) << "this saved game has a piggy bank of its own";
 }
