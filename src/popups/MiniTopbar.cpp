@@ -32,7 +32,8 @@ int BoosterTotal() {
     return total;
 }
 
-constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
+// A tap on these wallets opens the shop. It sells no hearts, so their wallet has no plus and ignores taps.
+constexpr const char* ShopWallets[]{"wallet-coins", "wallet-gems", "wallet-boosters"};
 
 // In a bar for a single currency, the bar itself is the wallet, so only the text has the wallet's name.
 Node* FindWallet(Node& bar, std::string_view name) {
@@ -69,7 +70,7 @@ void MiniTopbar::OnCreate() {
     txtGem.text = findText("wallet-gems-text");
     txtBoost.text = findText("wallet-boosters-text");
     txtHeart = findText("wallet-hearts-text");
-    for (const char* name : Wallets)
+    for (const char* name : ShopWallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
     // Keeps the bar in its upper corner on wider and taller screens.

@@ -1,6 +1,7 @@
 // The small bar in the corner of a popup where the player earns or spends (node "mini-top-bar"). It has wallets
-// for coins, gems, hearts and boosters, or only for some of them, depending on its layout. A tap on a wallet opens
-// the shop. Each of these popups has its own bar; if several are open, only the topmost bar is visible.
+// for coins, gems, hearts and boosters, or only for some of them, depending on its layout. A tap on a wallet, except
+// the one for hearts, opens the shop. Each of these popups has its own bar; if several are open, only the topmost bar
+// is visible.
 #pragma once
 #include <string_view>
 

@@ -16,6 +16,7 @@
 #include "platform/services/TestStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
+#include "popups/RewardPopup.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PriceText.h"
 #include "shop/ShopAI.h"
@@ -111,6 +112,14 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
 TEST(Shop, WalletsAndTabsOpenTheirPages) {
     ShopPlaythrough play;
     OpenMap(play);
+    RewardPopup::Open({.heartMinutes = 30}, {});
+    play.Advance(3s);
+    play.Tap(play.Find("reward/wallet-hearts")->CanvasPosition());
+    play.Advance(1s);
+    EXPECT_EQ(TopPopupName(), "reward") << "the shop sells no hearts, so their wallet shouldn't open it";
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
     for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
                                 {"shop/wallet-boosters", "page-boosters"},
