@@ -95,39 +95,26 @@ TEST(LevelScreens, TheBackKeyClosesAWinAndAnOffer) {
 }
 
 TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
-    RunningLevel play;
-    GameConstan.SetHeart(1);
-    GameConstan.SetGem(GameSetting.priceBuyHeart);
-    play.End(Lose);
-    ASSERT_TRUE(play.WaitFor("button-replay"));
-    play.Advance(1s);
-    const Vec2 replayPosition = play.Find("button-replay")->CanvasPosition();
-    play.Tap(replayPosition);
-    play.Advance(0.4s);
-    play.Tap(replayPosition);
-    ASSERT_TRUE(play.WaitFor("price-heart"));
-    play.Advance(1s);
-    EXPECT_GT(GameConstan.GetGem(), 0) << "the second tap of a double tap should not buy the heart";
-    play.Tap("price-heart");
-    EXPECT_EQ(GameConstan.GetGem(), 0);
-    EXPECT_EQ(GameConstan.GetHeart(), 1);
-    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
-}
-
-TEST(LevelScreens, AHeartThatHasComeBackIsNotSold) {
-    RunningLevel play;
-    GameConstan.SetHeart(1);
-    GameConstan.SetGem(GameSetting.priceBuyHeart);
-    play.End(Lose);
-    ASSERT_TRUE(play.WaitFor("button-replay"));
-    play.Advance(1s);
-    play.Tap("button-replay");
-    ASSERT_TRUE(play.WaitFor("price-heart"));
-    play.Advance(1s);
-    play.now = play.now + GameConstan.timeCoutHeart;
-    play.Tap("price-heart");
-    EXPECT_EQ(GameConstan.GetGem(), GameSetting.priceBuyHeart);
-    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
+    for (const bool hasOneComeBack : {false, true}) {  // while the player was reading the offer
+        RunningLevel play;
+        GameConstan.SetHeart(1);
+        GameConstan.SetGem(GameSetting.priceBuyHeart);
+        play.End(Lose);
+        ASSERT_TRUE(play.WaitFor("button-replay"));
+        play.Advance(1s);
+        const Vec2 replayPosition = play.Find("button-replay")->CanvasPosition();
+        play.Tap(replayPosition);
+        play.Advance(0.4s);
+        play.Tap(replayPosition);
+        ASSERT_TRUE(play.WaitFor("price-heart"));
+        play.Advance(1s);
+        EXPECT_GT(GameConstan.GetGem(), 0) << "the second tap of a double tap should not buy the heart";
+        if (hasOneComeBack) play.now = play.now + GameConstan.timeCoutHeart;
+        play.Tap("price-heart");
+        EXPECT_EQ(GameConstan.GetGem(), hasOneComeBack ? GameSetting.priceBuyHeart : 0);
+        EXPECT_EQ(GameConstan.GetHeart(), 1);
+        EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
+    }
 }
 
 TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
