@@ -13,10 +13,10 @@ class AnimatedNumber {
   public:
     Ref<Text> text;
 
-    void Show(int number) {  // at once, without counting
-        shownNumber = number;
+    void Show(int number) {  // at once, except that a running count to the same number goes on
+        const int previous = std::exchange(shownNumber, number);
         if (!text) return;
-        StopTweens(text->node(), GameSupportUI::CountTween);  // it would end at the old number
+        if (number != previous) StopTweens(text->node(), GameSupportUI::CountTween);
         text->SetText(std::to_string(number));
     }
     bool CountTo(int number) {  // returns true if the shown number rises

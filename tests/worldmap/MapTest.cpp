@@ -251,7 +251,9 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "out-of-hearts");
     play.Tap("button-buy-heart");
-    play.Advance(1s);
+    play.Advance(0.2s);
+    EXPECT_NE(play.Find<Text>("gems")->PlainText(), "1") << "the wallet should count down to the rest";
+    play.Advance(0.8s);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_EQ(GameConstan.GetGem(), 1);
     EXPECT_EQ(TopPopupName(), "level-start") << "the level should open: the heart was bought for it";
