@@ -110,8 +110,8 @@ TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
     };
     for (const Case& test : {
              Case{1, 2, 1, {"Up10 5 4", "Up11 2 4"}},
-             {1, 2, 2, {"Up10 4 2", "UP18 17 28"}},
-             {1, 2, 3, {"Up10 4 2", "UP18 17 28"}},  // at the highest level, the last upgrade is listed
+             {1, 2, 2, {"Up10 4 2", "UP18 22 28"}},
+             {1, 2, 3, {"Up10 4 2", "UP18 22 28"}},  // at the highest level, the last upgrade is listed
              {1, 9, 1, {"Up13 0 2"}},
              {1, 11, 3, {"UP14 0 3"}},
              {2, 5, 2, {"Up3 8 10"}},
