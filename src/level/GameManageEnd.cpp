@@ -1,5 +1,6 @@
 // The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "app/AudioManage.h"
@@ -134,7 +135,7 @@ Task GameManage::CelebrateWin() {
 // Called early if the player leaves the game while everyone cheers or, in a timed level, while the last guests pay.
 void GameManage::ShowWinIfWon() {
     if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
-    GameSetting.isGamewin = true;
+    if (!std::exchange(GameSetting.isGamewin, true)) Emit(LevelEvent::ShiftEnded);  // pays the last combo
     _endGame = EndState::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;

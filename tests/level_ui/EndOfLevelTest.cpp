@@ -6,10 +6,12 @@
 
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/Combo.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "support/RunningLevel.h"
@@ -94,7 +96,10 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;  // one second is left
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
-    EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
+    ASSERT_FALSE(GameSetting.LstCustomerCreate.empty());
+    constexpr int ComboLength = 3;
+    for (int dish = 0; dish < ComboLength; ++dish)
+        Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
     SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::StarsWon(1, 9), 1);
@@ -104,7 +109,7 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
     play.Tap("button-continue");
     play.Advance(4s);
-    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo::CoinsFor(ComboLength));
 }
 
 TEST(LevelScreens, ATapOnARewardExplainsIt) {
