@@ -81,7 +81,7 @@ void RewardPopup::ShowAmounts() {
     }
     const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& entry) { return entry.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
-    if (hasBoosters) FillBoxWithBoosters();
+    if (hasBoosters) FillBoxWithBoosters(/*areAlone=*/!hasCurrency);
     constexpr float RowOffset = 46;  // from the centre, if there are two rows
     constexpr float HeightBelowCurrencies = 118, HeightWithoutCurrencies = 177;
     Node& boosterArea = Part(*this, "boosters");
@@ -93,12 +93,15 @@ void RewardPopup::ShowAmounts() {
 }
 
 // Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
-// of each kind that has more, and so on.
-void RewardPopup::FillBoxWithBoosters() {
+// of each kind that has more, and so on. The slot in the middle is above the currencies. One or two boosters alone leave
+// it free, because they would float high above the empty box.
+void RewardPopup::FillBoxWithBoosters(bool areAlone) {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
     for (Node* slot : slots) slot->SetActive(false);
-    auto nextSlot = slots.begin();
+    int total = 0;
+    for (auto [booster, amount] : reward.boosters) total += amount;
+    auto nextSlot = slots.begin() + (areAlone && total <= 2 ? 1 : 0);
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
         for (auto [booster, amount] : reward.boosters)
             if (amount >= round && nextSlot != slots.end()) {

@@ -39,7 +39,7 @@ class RewardPopup : public UIPopup {
 
   private:
     void ShowAmounts();
-    void FillBoxWithBoosters();
+    void FillBoxWithBoosters(bool areAlone);
     Task Unwrap();  // plays the animation of the gift box
     Task Claim();   // the animated part of Collect
     void ClickDouble();
