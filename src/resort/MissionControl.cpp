@@ -36,7 +36,9 @@ void MissionControl::OnShow() {
 }
 
 void MissionControl::OnUncovered() {
-    ShowPart(*this, "gift-closed", true);  // OpenPresent hid it before the reward popup opened
+    Node& gift = Part(*this, "gift-closed");
+    if (gift.IsSelfActive()) return;  // the player hasn't just opened a present, see OpenPresent
+    gift.SetActive(true);
     ShowProgress();
     AutoClaimRewardMSB();
 }
@@ -55,8 +57,9 @@ void MissionControl::AutoClaimRewardMSB() {
 Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
     constexpr Vec2 Target{0, 60};
-    do co_await RealSeconds(WaitSeconds);
-    while (ProcessLoading::IsLoading());  // the player is leaving, so the present waits for their next visit
+    do {
+        co_await RealSeconds(WaitSeconds);
+    } while (ProcessLoading::IsLoading());  // the player is leaving, so the present waits for their next visit
     Present present = Missions::NextPresent();
     Reward reward = RewardOf(present);
     auto pending = std::make_shared<PendingRewards>();

@@ -21,6 +21,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
+#include "platform/services/ProductStore.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -30,6 +31,7 @@
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "resort/Presents.h"
+#include "shop/Products.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
@@ -228,6 +230,9 @@ TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     TheInput().Down(second, 2);
     play.Advance(0.05s);
     TheInput().Up(first, 1);
+    play.Advance(0.05s);
+    // An earlier purchase arrives, which the open popup is told about.
+    TheProductStore()->onPurchase({.transactionId = "late", .productId = ProductOf(PACK_IAP::GEMS_PACK1).id});
     TheInput().Up(second, 2);
     ASSERT_TRUE(WaitForPopup("decorate"));
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
