@@ -6,6 +6,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/DishView.h"
+#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
@@ -66,6 +67,13 @@ bool CanBeTapped(const Node* node) {
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
     const auto* button = node->Get<Button>();
     return !button || button->interactable;
+}
+
+// The stations of a new food appear one after the other. The first guest may order before the last of them is there.
+bool AreStationsStillAppearing() {
+    return std::ranges::any_of(TheStage().Root().GetAll<Station>(), [](const Station* station) {
+        return station->IsUnlocked() && !station->IsOpen();
+    });
 }
 
 // The dish to show beside the text.
@@ -150,7 +158,10 @@ void TutorialHC::ChoosePanelForOrder() {
     if (!guest || !chef || keepsLevelPaused || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (isPanelShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
-    if (!next.place && !next.isWaiting) return End();
+    if (!next.place && !next.isWaiting) {
+        if (!AreStationsStillAppearing()) End();
+        return;
+    }
     if (panel && place.Get() == next.place) return;
     // The script's panels for trays are about dishes that were there from the start, so they don't fit here.
     const bool isTray = next.place && next.place->action == PlaceAction::Tray;

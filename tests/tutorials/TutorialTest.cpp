@@ -25,6 +25,7 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
@@ -84,6 +85,14 @@ TEST(Tutorials, TheGuestsOfATutorialStartInsideTheRoom) {
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
+// The player has played all earlier levels, so only the food that this level unlocks is new.
+static void IntroduceEarlierFoods(int restaurant, int level) {
+    GameSetting.IDRestaurant = restaurant;
+    ConnectDB.LoadUnlockFood(restaurant);
+    for (int food = 1; food <= MaxFoods; ++food)
+        if (GameSetting.UnlockFood[food] < level) MarkFoodIntroduced(food);
+}
+
 TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
     for (const LevelTutorial& expected :
          {LevelTutorial{13, "TutorialBoostSpeed", {15}}, LevelTutorial{16, "TutorialBoostPatience", {17}},
@@ -92,13 +101,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         auto setUp = [&] {
             Equip(BreakfastHouse, expected.level, 1);
             Storage().DeleteKey(expected.key);
-            GameSetting.IDRestaurant = BreakfastHouse;
-            int food = 0;
-            // The levels that introduce foods 1, 2, 3 and so on. The player already knows those of earlier levels.
-            for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24}) {
-                ++food;
-                if (unlockLevel < expected.level) MarkFoodIntroduced(food);
-            }
+            IntroduceEarlierFoods(BreakfastHouse, expected.level);
         };
         Playthrough shift({.restaurant = BreakfastHouse, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
@@ -223,6 +226,7 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
             auto setUp = [&] {
                 Equip(restaurant.id, level, 1);
                 Storage().DeleteKey(key);
+                IntroduceEarlierFoods(restaurant.id, level);
             };
             Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = setUp, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
