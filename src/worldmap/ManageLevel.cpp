@@ -70,12 +70,14 @@ void ManageLevel::OnEnable() {
     OnUpdate();  // sets the scale before the map is drawn for the first time
 }
 
-// Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
+    // Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.
     Vec2 screen = TheDevice().canvasSize;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
     grid->node().scale = {scale, scale};
     grid->node().size = screen / scale;
+    // Otherwise the player could drag what a tutorial highlights off the screen, and everything else is blocked.
+    grid->blockMove = GameSetting.isInTutorial;
 }
 
 void ManageLevel::OnStart() {

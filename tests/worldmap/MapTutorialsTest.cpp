@@ -99,6 +99,24 @@ TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     EXPECT_NE(TopPopupName(), "level-start");
 }
 
+TEST_F(MapTutorials, ASwipeDoesNotCarryTheTargetOffTheScreen) {
+    MarkSeen({"TutorialMap", "TutorialUpgrade", "TutorialMap7", "TusDecorate"});
+    OpenAfterWin(22);
+    ASSERT_TRUE(WaitForTutorial());
+    play.Advance(1s);  // the map scrolls to the cupcake truck
+    const Node& truck = *TutorialHC::Instance()->Target();
+    const float x = truck.CanvasPosition().x;
+    play.Drag(truck.CanvasPosition(), {-600, 0});
+    play.Advance(1s);
+    EXPECT_FLOAT_EQ(truck.CanvasPosition().x, x);
+    EXPECT_EQ(FollowTutorial(play), (std::vector{14, 19}));
+    play.Tap("cupcakes/button-close");
+    play.Advance(1s);
+    const Vec2 sky{0, 200};
+    play.Drag(sky, sky - Vec2{300, 0});
+    EXPECT_LT(truck.CanvasPosition().x, x - 100) << "afterwards, the player should be able to scroll again";
+}
+
 TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     OpenAfterWin(10);

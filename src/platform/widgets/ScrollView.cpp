@@ -81,7 +81,7 @@ void ScrollView::OnDown(const Pointer&) {
 void ScrollView::OnUp(const Pointer&) { isFingerDown = false; }
 
 bool ScrollView::OnDrag(const Pointer& pointer) {
-    if (!content) return false;
+    if (!content || blockMove) return false;
     Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
     // A drag that began on a child, such as a button, and moves only across the scrolling direction is left to this
     // node's parents.
@@ -95,7 +95,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
 }
 
 bool ScrollView::OnWheel(Vec2 lines) {
-    if (!content) return false;
+    if (!content || blockMove) return false;
     StopTweens(*content, "scroll");
     // A horizontal list follows both a sideways swipe on a touchpad and an ordinary mouse wheel.
     const Vec2 movement = vertical ? Vec2{0, -lines.y} : Vec2{lines.x + lines.y, 0};

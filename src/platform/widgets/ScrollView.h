@@ -7,7 +7,8 @@ class ScrollView : public TouchTarget {
   public:
     Ref<Node> content;  // default: the first child
     bool horizontal = false, vertical = true;
-    bool elastic = true;  // the content can be pulled beyond its ends and springs back
+    bool elastic = true;     // the content can be pulled beyond its ends and springs back
+    bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
     // 0,0 at the upper left end, 1,1 at the lower right; outside this range while pulled beyond an end.
     Vec2 ScrollFraction() const;
