@@ -134,6 +134,17 @@ TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
     EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "the tutorial should not start on the next visit either";
 }
 
+TEST_F(MapTutorials, AHelperChosenBeforeItsTutorialIsChosenAfterIt) {
+    MarkSeen({"TutorialMap", "TutorialUpgrade"});
+    OpenAfterWin(6);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 6s));
+    play.Advance(0.35s);  // the screen is still opening; its tutorial starts afterwards
+    play.Tap("level-start/booster-1");
+    ASSERT_TRUE(WaitForTutorial());
+    FollowTutorial(play);
+    EXPECT_TRUE(GameSetting.isNofire) << "the tutorial has said that the helper comes along";
+}
+
 TEST_F(MapTutorials, AStoryIntroducesTheResortAndAsksForAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {

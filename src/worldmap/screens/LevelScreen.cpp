@@ -82,8 +82,12 @@ void LevelScreen::BeginTutorial() {
 }
 
 void LevelScreen::BeginBoosterTutorial() {
-    for (const auto& slot : boosters)
-        if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->TutorialKey());
+    for (const auto& slot : boosters) {
+        if (!slot->IsNew()) continue;
+        // The player may have chosen it already. The tap that the tutorial asks for would undo that.
+        if (slot->IsChosen()) slot->Reset();
+        return TutorialHC::BeginOnMap(slot->TutorialKey());
+    }
 }
 
 void LevelScreen::OnUncovered() {  // the screen above has closed; the player may have bought boosters there
