@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/AudioManage.h"
+#include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Translations.h"
@@ -14,7 +15,7 @@
 REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
-constexpr float TooltipDrop = 78, MaxTooltipX = 470;
+constexpr float TooltipDrop = 78, MinDistanceToEdge = 170;  // both from the tooltip's centre
 
 // The numbers that the scene passes to Show; they start at 2. Topics has the same order.
 enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
@@ -59,7 +60,8 @@ void InfoGamePlay::ShowGoalReached() {
 
 void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {
     const Vec2 position = icon.CanvasPosition();
-    OpenAt({std::clamp(position.x, -MaxTooltipX, MaxTooltipX), position.y - TooltipDrop}, text, 1.5f);
+    const float maxX = TheDevice().canvasSize.x / 2 - MinDistanceToEdge;
+    OpenAt({std::clamp(position.x, -maxX, maxX), position.y - TooltipDrop}, text, 1.5f);
 }
 
 void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds) {
