@@ -14,6 +14,11 @@ namespace {
 // In a saved game from another device, gates and restaurants may still be locked although the player is past
 // them, or the number of keys may be too low.
 void RepairGaps(const WorldProgress& progress) {
+    // The last level of a world stays current after it is won. If a new version of the game has added levels behind it,
+    // the next one has to be unlocked here, because a level with three stars can't be won again. If the next one is won,
+    // too, a tester has jumped back.
+    if (progress.Stars(progress.currentLevel) > 0 && progress.Stars(progress.currentLevel + 1) == 0)
+        LevelProgress::UnlockLevelsUpTo(progress.world, std::min(progress.currentLevel + 1, progress.levelCount));
     const int minKeys = static_cast<int>(progress.levelsWithWonKey.size()),
               minGate = KeyGates::NextGate(progress.currentLevel);
     if (progress.keyCount < minKeys) LevelProgress::SetKeyCount(progress.world, minKeys);

@@ -74,6 +74,17 @@ TEST_F(KeyGatesTest, EnteringAWorldRepairsGapsInASavedGame) {
     }
 }
 
+TEST_F(KeyGatesTest, LevelsAddedToTheEndOfAWorldOpenForPlayersWhoHadFinishedIt) {
+    Storage().SetInt("Levels1", 60);  // the last level when the player won it
+    Storage().SetInt("RankLevel_1_60", 3);
+    KeyGates::EnterWorld(1);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 61);
+    Storage().SetInt("RankLevel_1_70", 3);  // still the last level
+    Storage().SetInt("Levels1", 70);
+    KeyGates::EnterWorld(1);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 70);
+}
+
 TEST_F(KeyGatesTest, WithAllGatesOpenNothingIsLeftToUnlock) {
     Storage().SetInt("LevelKeyLock1", 71);  // world 1 has 70 levels
     Storage().SetInt("UnlockRes2", 1);
