@@ -153,6 +153,9 @@ def read_plan(kitchen):
             plan.curves[words[0]] = start, end
         else:
             raise ValueError(f"there is no curve {words[0]}")
+    if len(plan.cells) != kitchen.last - kitchen.first + 1:
+        raise ValueError(f"{path.name} describes {len(plan.cells)} levels, but in kitchens.txt, {kitchen.name} has "
+                         f"levels {kitchen.first}-{kitchen.last}")
     return plan
 
 
