@@ -42,7 +42,7 @@ struct Journey : testing::Test {
             play.Advance(2s);
             SaveScreenshot("won");
             play.Tap("button-continue");
-            if (level % 5 == 0) {  // the game asks for a rating
+            if (level % 10 == 0) {  // the game asks for a rating
                 ASSERT_TRUE(WaitFor("rate"));
                 SaveScreenshot("rate");
                 play.Tap("rate/button-2");  // no, thanks
