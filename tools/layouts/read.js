@@ -13,7 +13,7 @@ const { makePicturePiece, addHeadPicture } = require('./inline-pictures.js');
 const halfCapHeight = 0.305;
 
 // The animation clips that replace the static poses of the drawings.
-const clipsByPose = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', 'walk-cross': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
+const clipsByPose = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
 const clipForPose = pose => clipsByPose[pose] || `idle-${pose}`;
 
 const screenWidth = 1280;
