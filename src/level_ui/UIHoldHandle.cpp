@@ -17,9 +17,8 @@ void UIHoldHandle::OnUp(const Pointer&) {
     constexpr const char* LearnedKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
-    if (Storage().HasKey(LearnedKey)) return;
-    UserDataUtils::SetInt(LearnedKey, 1);  // like Storage().SetInt, but also syncs the value
-    OnLearned();
+    // Like Storage().SetInt, but also syncs the value.
+    if (!Storage().HasKey(LearnedKey)) UserDataUtils::SetInt(LearnedKey, 1);
 }
 
 void UIHoldHandle::OnTapped(const Pointer& pointer) {
@@ -30,7 +29,6 @@ void UIHoldHandle::OnTapped(const Pointer& pointer) {
 void UIHoldHandle::Fields(FieldList& f) {
     f("OnMoveOut", OnMoveOut);
     f("OnMoveIn", OnMoveIn);
-    f("OnLearned", OnLearned);
     f("OnTap", OnTap);
     TouchTarget::Fields(f);
 }

@@ -7,7 +7,6 @@
 class UIHoldHandle : public TouchTarget {
   public:
     Actions OnMoveOut, OnMoveIn;  // set in the scene: they slide the card out and back
-    Actions OnLearned;            // the first time that the player lets go of the card; no scene uses it
     Actions OnTap;                // after a touch of less than half a second; shows the card briefly
 
     void Fields(FieldList& f) override;

@@ -28,9 +28,6 @@ TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     EXPECT_TRUE(particles.HasParticles()) << "existing particles should stay until their time is up";
     Advance(1.2);
     EXPECT_FALSE(particles.HasParticles());
-    particles.Play();
-    particles.Stop();
-    EXPECT_FALSE(particles.HasParticles());
 }
 
 TEST_F(ParticlesTest, ABurstRepeatsWhenItsParticlesAreGone) {
@@ -50,8 +47,7 @@ TEST_F(ParticlesTest, UnknownEffectsAreReportedOnce) {
 
 TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileGameTimeStops) {
     TheStage().timeScale = 0;
-    for (bool realTime : {false, true}) {
-        particles.Stop();
+    for (bool realTime : {true, false}) {
         particles.realTime = realTime;
         particles.Play("steam");
         Advance(3);

@@ -36,11 +36,6 @@ void Particles::Play() {
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
 
-void Particles::Stop() {
-    emitters.clear();
-    playsWhenActive = false;
-}
-
 void Particles::StopEmitting() {
     for (ActiveEmitter& active : emitters) active.emitter.StopEmitting();
     playsWhenActive = false;

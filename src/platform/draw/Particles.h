@@ -12,7 +12,7 @@ class Particles : public Component {
   public:
     std::string effect;  // its name in effects.json
     // Starts the effect whenever the node becomes active. While this is false, `repeating` is ignored. Play sets
-    // this to true; Stop and StopEmitting set it to false.
+    // this to true; StopEmitting sets it to false.
     bool playsWhenActive = true;
     bool repeating = false;     // starts one burst after another
     bool realTime = false;      // continues while game time stands still
@@ -20,7 +20,6 @@ class Particles : public Component {
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
-    void Stop();                                             // removes all particles
     void StopEmitting();                                     // existing particles continue
     bool HasParticles() const { return !emitters.empty(); }  // true until the last particle has disappeared
 

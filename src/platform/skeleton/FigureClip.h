@@ -14,7 +14,6 @@ struct FigurePose {  // the state of all bones at one moment
     // For each bone, the Figures::AliasId of its picture's alias, such as "sad" for a face. 0: its usual picture.
     std::vector<int> pictureAliases;
 
-    float& At(size_t bone, Channel channel) { return values[bone * ChannelCount + channel]; }
     void BlendFrom(const FigurePose& previous, float fraction);  // doesn't blend the pictures
 };
 

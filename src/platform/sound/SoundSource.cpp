@@ -8,7 +8,6 @@ REGISTER_COMPONENT(SoundSource);
 void SoundSource::Fields(FieldList& f) {
     f("clip", clip);
     f("loop", loop);
-    f("playOnEnable", playOnEnable);
     f("volume", volume);
     f("group", group);
 }
@@ -30,7 +29,4 @@ void SoundSource::Stop() {
 
 bool SoundSource::IsPlaying() const { return TheSound().IsPlaying(playbackId); }
 
-void SoundSource::OnEnable() {
-    if (playOnEnable) Play();
-}
 void SoundSource::OnDisable() { Stop(); }

@@ -11,7 +11,6 @@ class SoundSource : public Component {
   public:
     ClipName clip;
     bool loop = false;
-    bool playOnEnable = false;       // starts whenever the node becomes active
     float volume = 1;                // 1: as recorded
     std::string group = "SoundVol";  // volume group, see Sound.h; "" plays even while effects are muted
 
@@ -21,7 +20,6 @@ class SoundSource : public Component {
     bool IsPlaying() const;
 
     void Fields(FieldList& f) override;
-    void OnEnable() override;
     void OnDisable() override;
 
   private:
