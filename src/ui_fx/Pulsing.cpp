@@ -35,18 +35,22 @@ constexpr PulseKind kinds[]{
 void Pulsing::OnCreate() { restScale = node().scale; }
 
 void Pulsing::OnEnable() {
-    auto begin = [this] {
-        if (!IsActiveAndEnabled()) return;
-        Tween tween = PlayScaleAnimation(node(), restScale, kind.animation);
-        if (kind.repeats) tween.Loop(Forever);
-    };
     if (kind.startScale != 1) node().scale = restScale * kind.startScale;
-    if (kind.delay > 0) After(kind.delay, "pulse", begin, Clock::Real);
-    else begin();
+    if (kind.delay > 0)
+        After(
+            kind.delay, "pulse", [this] { Play(); }, Clock::Real);
+    else Play();
     if (kind.fadeSeconds > 0) {
         node().opacity = 1;
         Animate(node()).FadeAllTo(0).Delay(0.4f).Over(kind.fadeSeconds).Ease(Ease::Linear).Named("fade");
     }
+}
+
+// Each round begins at the present scale. With Tween::Loop, all would begin at the first one, which is too small if the
+// player is just pressing the button.
+void Pulsing::Play() {
+    Tween tween = PlayScaleAnimation(node(), restScale, kind.animation);
+    if (kind.repeats) tween.Then([this] { Play(); });
 }
 
 void Pulsing::OnDisable() {

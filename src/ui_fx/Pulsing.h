@@ -22,6 +22,8 @@ class Pulsing : public Component {
     void OnDisable() override;
 
   private:
+    void Play();
+
     const PulseKind& kind;
     Vec2 restScale{1, 1};
 };

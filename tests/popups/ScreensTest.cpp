@@ -215,6 +215,21 @@ TEST_F(Screens, ButtonsReturnToTheirSizeAfterQuickTaps) {
     }
 }
 
+TEST_F(Screens, AButtonTappedAsItBeginsToPulseDoesNotKeepShrinking) {
+    Node& node = Add(root, "button");
+    node.Add<Button>();
+    node.Add("UIEffectButton");  // pulses from 1.5 seconds on
+    Advance(1.45);
+    TheInput().Down({});
+    Advance(0.1);
+    TheInput().Up({});
+    Advance(1);
+    for (int i = 0; i < 50; ++i) {
+        Advance(0.1);
+        ASSERT_GT(node.scale.x, 0.99f);
+    }
+}
+
 TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
     Node& picture = Add(root, "gem", {40, -60});
     picture.SetActive(false);
