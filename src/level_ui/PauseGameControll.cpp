@@ -68,12 +68,14 @@ void PauseGameControll::ClickBackMap() {
 }
 
 void PauseGameControll::SettingSound() {
+    if (IsClosing()) return;  // the kitchen would stay silent
     AudioManage::SettingSound(!AudioManage::IsSoundOn());
     AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
     UpdateSwitches(*this);
 }
 
 void PauseGameControll::SettingMusic() {
+    if (IsClosing()) return;  // the kitchen would stay silent
     AudioManage::SettingMusic(!AudioManage::IsMusicOn());
     AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
     UpdateSwitches(*this);

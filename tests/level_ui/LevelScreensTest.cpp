@@ -11,6 +11,7 @@
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
 #include "meta/Achievement.h"
+#include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
@@ -59,6 +60,14 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     EXPECT_TRUE(play.IsShown("button-resume"));
     pressBack();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
+    pressBack();
+    const Vec2 soundSwitch = play.Find("switch-sound")->CanvasPosition();
+    TheInput().Down(soundSwitch);
+    TheInput().Press(Input::Key::Back);
+    play.Advance(0.05s);
+    TheInput().Up(soundSwitch);
+    play.Advance(1s);
+    EXPECT_EQ(TheSound().Volume("SoundVol"), 0) << "a switch of the closing menu should not mute the kitchen";
     GameSetting.Current_Dishes = 1;                                // a restart would reset it
     for (const char* button : {"button-map", "button-restart"}) {  // both ask for confirmation
         pressBack();
