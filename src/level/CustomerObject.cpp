@@ -64,7 +64,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     door = &ChooseDoor(GameSetting.IDRestaurant,
                        [](int placeIndex) { return GameManage::Instance()->IsTaken(placeIndex); });
     const bool isFirst = row == 1;
-    gridNode = isFirst ? door->firstGuestNode : door->node;
+    previousNode = gridNode = isFirst ? door->firstGuestNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
     if (isFirst && door->firstGuestStartX != 0) {  // starts farther out, because the player can see the node
         constexpr float HalfGuestWidth = 60;
@@ -103,7 +103,8 @@ void CustomerObject::UpdateDepth() {
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
                  std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.streetShrink;
     node().scale = {size, size};
-    bool isOutside = gridNode >= mainDoor.firstStreetNode;  // the street is the far end of the grid
+    // The street is the far end of the grid. Guests who walk out are drawn in front of the door until they are through.
+    bool isOutside = std::min(previousNode, gridNode) >= mainDoor.firstStreetNode;
     node().layer = isOutside ? Layer::Street : Layer::Guests;
     node().order = isOutside ? 1 : static_cast<int>(std::lround(-y));
 }

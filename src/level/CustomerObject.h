@@ -122,6 +122,7 @@ class CustomerObject : public Component {
     const Seat* seat = nullptr;  // the entry in Seats.cpp that describes `place`
     std::vector<int> path;       // the nodes of the current route
     size_t stepsTaken = 0;       // of `path`, including the current one
+    int previousNode = 0;        // where the current step began
     int gridNode = 0;            // where they are, or where the current step ends
     int currentRoute = 0;
     // The x from which a level's first guest hurries to the entrance, see Door::firstGuestStartX. 0: doesn't hurry.

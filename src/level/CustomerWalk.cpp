@@ -36,7 +36,7 @@ void CustomerObject::ActionMove() {
     // Faces left only for a step to the left within the row; a row has `sizeMapX` nodes.
     body->mirrored = next <= gridNode && gridNode - next < Common.sizeMapX;
     body->Play("walk", true);
-    gridNode = next;
+    previousNode = std::exchange(gridNode, next);
     StartStep();
 }
 
