@@ -41,14 +41,19 @@ void CustomerObject::ActionMove() {
 }
 
 // A step leads to the next node of the route, which may lie several grid columns away. Steps of up to two columns
-// all take the same time, longer ones take more. The last step to the bar ends where the guest will stand. While the
-// level is paused, no new step begins.
+// all take the same time, longer ones take more. The last step to the bar ends where the guest will stand. On all other
+// steps, guests of the bar keep at least that far from it, behind those who stand there. While the level is paused, no
+// new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests who are already out of the door: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
-    Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
+    Vec2 target = NodePosition(gridNode);
+    if (seat && seat->kind == Target::GOTOBAR) {
+        const Vec2 feet = PositionOf(*GameManage::Instance()->Place(seat->place)->feet);
+        const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
+        target = reachesBar ? feet : Vec2{target.x, std::max(target.y, feet.y)};
+    }
     // A level's first guest may start further away, at hurryStartX, so that the player doesn't see them appear. Then
     // they hurry, to arrive just as early.
     const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
