@@ -52,7 +52,6 @@ std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
 
 void Stage::Open(std::string_view scene) {
     auto tree = SceneLoader::Load(std::string(scene));
-    pendingScene.reset();
     OpenLoaded(std::move(tree), std::string(scene));
 }
 
@@ -74,13 +73,13 @@ void Stage::ContinueLoading() {
     loading->progress = std::max(loading->progress, BuildShare + PreloadShare * readyFraction);
     if (readyFraction < 1 || !loading->mayOpen) return;
     auto tree = std::move(pendingScene->tree);
-    pendingScene.reset();
     OpenLoaded(std::move(tree), loading->scene);
     loading->progress = 1;
     loading->done = true;
 }
 
 void Stage::Close() {
+    pendingScene.reset();
     root->Deactivate();
     root->MarkTreeRemoved();
     removedNodes.push_back(std::move(root));

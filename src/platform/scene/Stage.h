@@ -36,7 +36,7 @@ class Stage {
     ~Stage();
 
     // Starts to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
-    // current scene some steps later, unless Load or Open is called in the meantime.
+    // current scene some steps later, unless Load, Open or Close is called in the meantime.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
     void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
