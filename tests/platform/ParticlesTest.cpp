@@ -39,7 +39,7 @@ TEST_F(ParticlesTest, ABurstRepeatsWhenItsParticlesAreGone) {
 
 TEST_F(ParticlesTest, UnknownEffectsAreReportedOnce) {
     particles.repeating = true;
-    particles.Play("starz");
+    particles.effect = "starz";
     Advance(1);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     EXPECT_FALSE(particles.HasParticles());
