@@ -104,6 +104,10 @@ void StartServices() {
     AddDebugTabs();
     StartLocalServer();  // does nothing if the settings name a real game server
     if (TheSettings().friends == "test") UseTestFriends();
+    CreateServiceComponents();
+}
+
+void CreateServiceComponents() {
     // The first call of Instance() creates each of these components.
     SkeletonIRVExample::Instance();
     IAPControler::Instance();

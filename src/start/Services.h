@@ -3,3 +3,5 @@
 #pragma once
 
 void StartServices();  // call this once
+// The last part of StartServices(). Tests call it again, because each of them removes all persistent nodes at its end.
+void CreateServiceComponents();

@@ -19,7 +19,6 @@
 
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
-#include "app/SkeletonIRVExample.h"
 #include "app/VersionFile.h"
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
@@ -184,7 +183,6 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
         return "";
     };
     download->Enqueue({PackName}, "test");
-    SkeletonIRVExample::Instance();  // watches the connection
     play.Advance(1s);
     EXPECT_TRUE(download->IsRunning());
     Http().offline = true;

@@ -10,13 +10,13 @@
 #include <vector>
 
 #include "app/Boosters.h"
-#include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/TestStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/RewardPopup.h"
+#include "shop/IAPControler.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PriceText.h"
 #include "shop/ShopAI.h"
@@ -191,7 +191,6 @@ TEST(Shop, BoostersCanBeBoughtAfterGettingTheMissingGems) {
 
 TEST(Shop, SellsOnlyWithAConnection) {
     ShopPlaythrough play;
-    SkeletonIRVExample::Instance();  // starts the regular check of the connection
     GameSetting.localPriceDictionary.clear();
     Http().offline = true;
     play.Advance(2s);

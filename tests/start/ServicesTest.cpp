@@ -6,7 +6,6 @@
 #include <utility>
 #include <vector>
 
-#include "app/SkeletonIRVExample.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"
@@ -60,7 +59,6 @@ TEST_F(Services, ConnectionChangesAreReported) {
     Node& listener = TheStage().Persistent().AddChild("listener");
     NotificationCenter.AddObserver(listener, "NetworkStatus",
                                    [&](const Json& status) { statuses += status.Serialize(); });
-    SkeletonIRVExample::Instance();  // starts the regular check of the connection
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());
     Http().offline = true;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
@@ -50,6 +51,8 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
+    std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // an earlier test's purchases
+    CreateServiceComponents();
     if (start.restaurant) {
         if (start.setUp) start.setUp();
         EXPECT_TRUE(LoadLevel(start.restaurant, start.level, start.rank));

@@ -3,22 +3,17 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <filesystem>
 #include <string>
 
-#include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "popups/UIPopup.h"
-#include "shop/IAPControler.h"
 #include "state/GameSetting.h"
 #include "state/StorePrices.h"
 #include "support/Playthrough.h"
 
 struct ShopPlaythrough : Playthrough {
     explicit ShopPlaythrough(const Start& start = {}) : Playthrough(start) {
-        std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // of earlier tests
-        IAPControler::Instance();  // creates the component if necessary; it requests the prices
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
     }
 
