@@ -13,6 +13,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/LevelEvents.h"
+#include "ui_fx/ScaleAnimation.h"
 
 namespace {
 constexpr int EmptyHand = 0;  // as the first dish of a recipe, see ItemClick.h
@@ -150,6 +151,7 @@ void CharacterObject::AddIngredient(ItemClick& place) {
         auto [board, dish] = FindBoard(place);
         if (!board) return;
         board->SetDish(dish);
+        Squash(board->node());
     } else if (!ApplyRecipe(place)) {
         // Only a recipe that needs an empty hand can fail because both are full.
         if (std::ranges::any_of(place.recipes, [](auto& recipe) { return recipe[0] == EmptyHand; }))
