@@ -132,6 +132,12 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
     }
     if (!callBack) callBack = [] {};
     if (!BG) return After(0, "shown", std::move(callBack), Clock::Real);
+    if (Node* tabs = node().Find("tabs")) {  // they stick out from behind the panel, so they grow with it
+        const Vec2 position = tabs->position, scale = tabs->scale;
+        tabs->position = BG->position;
+        tabs->scale = {0, 0};
+        Animate(*tabs).MoveTo(position).ScaleTo(scale).Over(timeStart).Ease(Ease::OutBack).RealTime();
+    }
     BG->scale = {0, 0};
     Animate(*BG).ScaleTo(panelScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
