@@ -4,7 +4,6 @@
 
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
-#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -91,11 +90,11 @@ void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookIfHidden
     markCard->SetActive(IsOpen() && !LevelProgress::HasLevelCard(progress.world, idLevel));
 }
 
-void DragSelectLevel::Reveal(Vec2 from, float delay) {
+Tween DragSelectLevel::Reveal(Vec2 from, float delay) {
     StopTweens(node());
     node().position = from;
     node().scale = {0, 0};
-    Animate(node())
+    return Animate(node())
         .ScaleTo(0.5f)
         .Over(0.2f)
         .Delay(delay)

@@ -3,6 +3,7 @@
 // level screen; if the button shows a gate, a tap leads through the gate or to the missing keys. Other screens that
 // lead to a level press this button, too, so that only its code has to check whether the player can play there.
 #pragma once
+#include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
 
@@ -22,7 +23,7 @@ class DragSelectLevel : public Component {
     // them as locked.
     void Show(const WorldProgress& progress, LevelLook lookIfHidden = LevelLook::Hidden);
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
-    void Reveal(Vec2 from, float delay);  // flies in from the position of the gate that was just opened
+    Tween Reveal(Vec2 from, float delay);  // flies in from the position of the gate that was just opened
 
     void Fields(FieldList& f) override;
 

@@ -191,8 +191,13 @@ void ManageLevel::EffectUnlock(int restaurant) {
     auto* gateButton = LevelButton(openedGate);
     ShowProgress();
     for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levelCount);
-         ++level)
-        LevelButton(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
+         ++level) {
+        Tween flight =
+            LevelButton(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
+        if (level < progress.nextGate) continue;
+        gateCounter->scale = {0, 0};  // until the next gate has landed above it
+        flight.Next(*gateCounter).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);
+    }
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     ScrollToRestaurant(restaurant);
