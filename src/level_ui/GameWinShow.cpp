@@ -29,12 +29,7 @@ void GameWin::AnimateFiguresIn() {
     // "held-far" is what the chef holds in the hand farther from the viewer.
     if (Picture dish = DishForChef()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
-    for (const char* name : {"chef", "guest-1", "guest-2"}) {
-        Node& figure = Part(*this, name);
-        Vec2 position = figure.position;
-        figure.position.y -= 420;
-        Animate(figure).MoveTo(position).Over(0.45f).Delay(delay += 0.1f).Ease(Ease::OutBack).RealTime();
-    }
+    for (const char* name : {"chef", "guest-1", "guest-2"}) JumpIn(Part(*this, name), delay += 0.1f);
     Node& rays = Part(*this, "rays");
     float opacity = std::exchange(rays.opacity, 0.0f);
     Animate(rays).FadeAllTo(opacity).Over(0.6f).RealTime();

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/Node.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -66,6 +68,13 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale) {
     FitPicture(Part(screen, name), picture, centre, maxSize, maxScale);
+}
+
+void JumpIn(Node& figure, float delay) {
+    constexpr float HighestHat = 220;  // how far a figure may reach above the middle of the screen
+    const Vec2 place = figure.position;
+    figure.position.y -= TheDevice().canvasSize.y / 2 + HighestHat;
+    Animate(figure).MoveTo(place).Over(0.45f).Delay(delay).Ease(Ease::OutBack).RealTime();
 }
 
 Task ShowFor(float seconds, Ref<Node> part) {

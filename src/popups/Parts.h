@@ -20,6 +20,8 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
+// A figure jumps to its place from below the screen, after a delay in real time.
+void JumpIn(Node& figure, float delay);
 // Activates a node for some seconds of game time: Run(ShowFor(0.7f, checkMark)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Deactivates a row of a panel. The other rows close up, and the panel shrinks to fit. `gap` is the distance between

@@ -55,12 +55,8 @@ void Farewell::OnShow() {
 void Farewell::AnimateFiguresIn() {
     float delay = 0.35f;  // the panel in front of the figures opens first
     for (const char* name :
-         {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
-        Node& figure = Part(*this, name);
-        const Vec2 position = figure.position;
-        figure.position.y -= 420;
-        Animate(figure).MoveTo(position).Over(0.45f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
-    }
+         {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"})
+        JumpIn(Part(*this, name), delay += 0.08f);
     Node& trophy = Part(*this, "cup");
     const Vec2 scale = std::exchange(trophy.scale, Vec2{0, 0});
     Animate(trophy).ScaleTo(scale).Over(0.5f).Delay(delay).Ease(Ease::OutBack).RealTime();
