@@ -66,9 +66,11 @@ Task ManageLevel::RunReturnSequence() {
     TapBlocker::Hold tapsBlocked(*imgOvelay);
     ShowProgress();
     co_await RealSeconds(SettleSeconds);
+    const TaskHandle gemFlight = Run(FeedPiggyBank());  // at the same time as the key and the card
     co_await ShowReward(WonItem::Key);
     co_await ShowReward(WonItem::Card);
-    co_await FeedPiggyBank();
+    const Until haveGemsLanded([gemFlight] { return !gemFlight.IsRunning(); });
+    co_await haveGemsLanded;
     tapsBlocked.Release();
     WalkAvatar(WorldProgress::Of(world));
     const Until untilMapIsFree(&IsMapFree);

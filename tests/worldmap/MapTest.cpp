@@ -18,6 +18,7 @@
 #include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "shop/PiggyBank.h"
 #include "social/BestLevel.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
@@ -66,6 +67,8 @@ TEST_F(Map, ANewPlayerIsLedToTheFirstLevel) {
 
 TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     GameSetting.isShowKey = GameSetting.isShowCard = true;  // both were just won
+    GameSetting.OpenPiggy = GameSetting.TimePiggy = GameSetting.GemPiggyMax = 1;
+    PiggyBank::RecordWin();  // the gems for the piggy bank fly at the same time
     OpenAfterWin(5);
     EXPECT_EQ(play.Find<Text>("keys")->PlainText(), "3/70") << "the new key should not have landed yet";
     play.Advance(1s);
