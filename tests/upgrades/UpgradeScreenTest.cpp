@@ -221,15 +221,22 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     play.Advance(0.3s);
     const int coinsLeft = GameConstan.GetCoin();
     EXPECT_EQ(coinsLeft, 5000 - price);
-    for (int tap = 0; tap < 20; ++tap) {
-        play.Tap(button);
+    for (int tap = 0; tap < 10; ++tap) {
+        TheInput().Down(button);
+        play.Advance(0.3s);
+        TheInput().Up(button);
         play.Advance(0.3s);
     }
     EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
     play.Advance(1s);  // after a pause, a tap counts again
     play.Tap(button);
     play.Advance(0.3s);
-    EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
+    const int coinsAfterPause = GameConstan.GetCoin();
+    EXPECT_LT(coinsAfterPause, coinsLeft);
+    EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("upgrade/button-upgrade"); }, 5s));
+    play.Advance(0.4s);  // a player who has waited for the button needs no further pause
+    play.Tap(button);
+    EXPECT_LT(GameConstan.GetCoin(), coinsAfterPause);
 }
 
 TEST_F(Upgrades, RandomTapsPayForWhatTheyBuy) {
