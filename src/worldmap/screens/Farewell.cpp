@@ -47,7 +47,7 @@ void Farewell::OnShow() {
     SetText(*this, "stars", std::to_string(wonStars) + " / " + std::to_string(allStars));
     AnimateFiguresIn();
     LightFireworks();
-    AudioManage::PlayDecorate();
+    After(0.7f, "bang", &AudioManage::PlayDecorate);  // when the first rockets have climbed and burst
     After(0.45f, "cheer", &AudioManage::PlayCongrat, Clock::Real);
 }
 
