@@ -165,7 +165,7 @@ Task RewardPopup::Claim() {
     Animate(Part(*this, "buttons")).ScaleTo(0).Over(0.2f).RealTime();
     Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     if (reward.gems > 0) AudioManage::PlayClickGem();
-    else AudioManage::PlayClickCoin();
+    else if (reward.coins > 0) AudioManage::PlayClickCoin();
     float flightSeconds = 0;
     auto fly = [&flightSeconds](const Node& picture, std::string_view wallet, int pictureCount) {
         flightSeconds = std::max(flightSeconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
