@@ -26,7 +26,9 @@ void MyFriends::OnShow() {
     };
     auto mail = HeartMail::Instance();
     mail->onChange = [self = Ref(this)] {
-        if (self) self->Refresh();
+        if (!self) return;
+        self->Refresh();
+        MiniTopbar::UpdateTopbar();  // an accepted gift is a heart
     };
     mail->Load();
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
@@ -52,7 +54,6 @@ void MyFriends::Refresh() {
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
     SetTextKey(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
-    MiniTopbar::UpdateTopbar();
     auto mail = HeartMail::Instance();
     const int gifts = mail->GiftCount(), requests = mail->RequestCount();
     SetNotiInbox(gifts, requests);
