@@ -48,9 +48,8 @@ void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->SetFigure(rig);
-    Picture locked = Picture::TryFind(LockedPicture());
-    if (!locked) locked = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (locked) body->SwapPicture("locked", locked);  // for the clip "fx-unlock"
+    // For the clip "fx-unlock".
+    if (Picture locked = Picture::TryFind(LockedPicture())) body->SwapPicture("locked", locked);
     if (Picture open = Picture::TryFind(family + "-open")) body->SwapPicture("bin-open", open);
 }
 
@@ -150,8 +149,9 @@ void Station::PlayUpgrade() {
     PlayOnce("fx-upgrade");
 }
 void Station::Reveal() {
+    const bool hadPadlock = !IsHidden();
     Show(Look::Idle);
-    PlayOnce("fx-unlock");
+    PlayOnce(hadPadlock ? "fx-unlock" : "fx-upgrade");
 }
 void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
