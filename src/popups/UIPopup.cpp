@@ -113,7 +113,6 @@ Task UIPopup::PlayOpening() {
         if (part) part->scale = scale;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().AnimateAllButtons();
     node().opacity = 1;  // OnEnable has set it to 0, and not every override of ShowPopup fades in
-    UpdateCovered();
     std::function<void()> finishOpening = [this] {
         hasOpened = true;
         UpdateCovered();
@@ -124,6 +123,7 @@ Task UIPopup::PlayOpening() {
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
     constexpr float FadeInSeconds = 0.2f;
+    UpdateCovered();
     node().opacity = 0;
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (imgBlack) {  // continues to darken after the panel has sprung in
