@@ -137,13 +137,16 @@ void ManageResort::disableTree(int piece) {
 void ManageResort::ClearThicket(int piece) {
     Node* thicket = FindThicket(piece);
     if (!thicket || !thicket->IsSelfActive()) return;
+    constexpr float MaxInterval = 0.03f, MaxSeconds = 1;  // the list of jobs opens soon afterwards
+    const std::vector<Node*> plants = thicket->Children();
+    const float interval = std::min(MaxInterval, MaxSeconds / static_cast<float>(plants.size()));
     float delay = 0;
-    for (Node* plant : thicket->Children()) {
+    for (Node* plant : plants) {
         auto vanish = [plant = Ref(plant)] {
             Burst("glint", *plant->Parent(), plant->CanvasPosition());
             plant->SetActive(false);
         };
-        Animate(*plant).ScaleTo(0).Over(0.3f).Delay(delay += 0.03f).Ease(Ease::InBack).Then(vanish);
+        Animate(*plant).ScaleTo(0).Over(0.3f).Delay(delay += interval).Ease(Ease::InBack).Then(vanish);
     }
 }
 
