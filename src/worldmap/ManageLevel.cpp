@@ -16,6 +16,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
+#include "state/Restaurants.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/Fireworks.h"
 #include "worldmap/KeyGates.h"
@@ -35,6 +36,12 @@ constexpr Vec2 AvatarOffset{0, 80};
 constexpr float ButtonMargin = 143;
 // The last levels of a world. If its map has fireworks, the first win of each of these levels launches some.
 constexpr int CelebratedLevels = 10;
+
+// The buttons at the left edge appear at level 3 of the first world. Levels 1 and 2 can be closer to that edge.
+float LeftMargin(int world, int level) {
+    constexpr float NoButtonMargin = 65;
+    return world == 1 && level < 3 ? NoButtonMargin : ButtonMargin;
+}
 
 // True if the player has just won one of the last levels for the first time. Num_Levels is the level they chose,
 // RankLevel the star they played for.
@@ -134,28 +141,34 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
-// The buttons at the left edge appear at level 3 of the first world. Levels 1 and 2 can be closer to that edge.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    constexpr float NoButtonMargin = 65;
-    if (auto* button = LevelButton(level))
-        ScrollTo(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
+    if (auto* button = LevelButton(level)) ScrollTo(button->node(), LeftMargin(world, level), seconds);
 }
 
 void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
     constexpr float HouseMargin = 400;  // keeps the whole building in view
-    for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
+    for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) {
+        if (place->restaurant != restaurant) continue;
+        // Narrow screens have no space for both the first level and the next gate. The player needs the level.
+        const int firstLevel = FindRestaurant(restaurant)->firstLevel;
+        const Node& house = place->node();
+        const float distance = house.position.x - LevelButton(firstLevel)->mapPosition.x,
+                    levelMargin = distance * grid->node().scale.x + LeftMargin(world, firstLevel);
+        ScrollTo(house, std::max(HouseMargin, levelMargin), seconds);
+    }
 }
 
 // Centres `target`, then scrolls on until the next gate and the restaurants in view are clear of the buttons
-// at the right edge, as long as `target` stays `leftMargin` away from the left one.
+// at the right edge, but keeps `target` `leftMargin` away from the left one.
 void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) {
     const Node& map = land->node();
-    const float half = grid->node().size.x / 2, left = -map.pivot.x * map.size.x, scale = grid->node().scale.x;
-    float centre = std::clamp(target.position.x, left + half, left + map.size.x - half);  // of the visible part
+    const float half = grid->node().size.x / 2, left = -map.pivot.x * map.size.x,
+                scale = grid->node().scale.x, maxCentre = target.position.x + half - leftMargin / scale;
+    // The middle of the visible part.
+    float centre = std::clamp(std::min(target.position.x, maxCentre), left + half, left + map.size.x - half);
     auto alsoShow = [&](Vec2 position) {
         const float minCentre = position.x - half + ButtonMargin / scale;
-        if (minCentre <= target.position.x + half - leftMargin / scale) centre = std::max(centre, minCentre);
+        if (minCentre <= maxCentre) centre = std::max(centre, minCentre);
     };
     if (auto* gate = LevelButton(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())

@@ -438,6 +438,11 @@ TEST_F(Map, ANewRestaurantsFirstTenLevelsFitOnTheScreen) {
             EXPECT_GT(levelX(restaurant.firstLevel), restaurant.id == 1 ? -590 : -500);
             EXPECT_LT(levelX(restaurant.firstLevel + 10), 500);
         }
+        TheDevice().canvasSize = {1280, 960};  // too narrow for all ten
+        play.Advance(0.1s);
+        ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
+        EXPECT_GT(levelX(restaurant.firstLevel), restaurant.id == 1 ? -590 : -500);
+        TheDevice().canvasSize = {1280, 720};
         TheStage().Close();
     }
 }
