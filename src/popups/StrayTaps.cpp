@@ -64,13 +64,13 @@ void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) 
 }
 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {
+    // The last tap may be long past: Esc can close a popup, too, and some popups open by themselves.
+    const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
+    if (sinceFirstTap >= seconds) return;
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
     cover.position = TheInput().lastDownPosition;
     cover.size = areaSize;
-    // If it was Esc that closed a popup, and not a tap, the last tap may be long past. The cover is then removed
-    // in the next step.
-    const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
         seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Clock::Real);
 }
