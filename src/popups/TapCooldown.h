@@ -9,9 +9,10 @@
 
 class TapCooldown {
   public:
-    // Call this when the button appears or begins to sell something else.
-    void Restart() {
-        endTime = std::max(TheStage().realTime + SeeingSeconds, TheInput().lastDownTime + BreakSeconds);
+    // Call this when the button appears or begins to sell something else. `seeingSeconds` is the time that the player
+    // needs to notice this.
+    void Restart(double seeingSeconds = 0.2) {
+        endTime = std::max(TheStage().realTime + seeingSeconds, TheInput().lastDownTime + BreakSeconds);
     }
     void Cancel() { endTime = 0; }  // the button works again at once
     // False for a tap that comes too early; such a tap restarts the cooldown. What counts is when the finger went
@@ -23,6 +24,6 @@ class TapCooldown {
     }
 
   private:
-    static constexpr double SeeingSeconds = 0.2, BreakSeconds = 0.7;
+    static constexpr double BreakSeconds = 0.7;
     double endTime = 0;
 };

@@ -140,7 +140,8 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
     isCollecting = false;
-    cooldown.Restart();  // ignores taps for a moment, because the button that costs gems is back
+    // The button that costs gems is back, in the place of the free one that the player has tapped.
+    cooldown.Restart(/*seeingSeconds=*/0.7);
 }
 
 void UICupcakePupup::SkipWait() {
