@@ -22,6 +22,7 @@ REGISTER_COMPONENT(CharacterObject);
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 constexpr Vec2 DishAbovePalm{0, 30};
+constexpr float BelowFace = -40;  // height of the arc of a dish that changes hands
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -103,31 +104,39 @@ void CharacterObject::StateCharDone() {
 void CharacterObject::OnUpdate() {
     node().layer = Layer::Chef;
     node().order = static_cast<int>(std::lround(-node().position.y));
+    MoveDishes();
+}
+
+void CharacterObject::MoveDishes() {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
             dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
                             DishAbovePalm;
             hands.positions[hand] = dish.CanvasPosition();
-            auto& [from, remainingFraction] = incomingDishes[hand];
+            auto& [from, remainingFraction, arcHeight] = incomingDishes[hand];
             remainingFraction = std::max(0.0f, remainingFraction - TheStage().GameStep() / FlightSeconds);
             dish.SetCanvasPosition(Lerp(hands.positions[hand], from, remainingFraction) +
-                                   Vec2{0, 160 * remainingFraction * (1 - remainingFraction)});
+                                   Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)});
             dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
         }
 }
 
 void CharacterObject::ShowHands() {
+    // An emptied left hand takes over the right hand's dish, see Hands::RemoveDish().
+    const bool hasChangedHands = hands.dishes[1] == 0 && hands.dishes[0] == dishes[1]->ShownDish();
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dishes[hand];
         if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
-        if (dish && !dishes[hand]->ShownDish() && destination)
+        if (dish && hasChangedHands) incomingDishes[hand] = {hands.positions[hand], 1, BelowFace};
+        else if (dish && !dishes[hand]->ShownDish() && destination)
             incomingDishes[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};
         Animate(dishes[hand]->node()).ScaleTo(1).Over(0.18f).Ease(Ease::OutBack);
     }
+    MoveDishes();  // a dish that sets off must not be seen in her hand first
 }
 
 void CharacterObject::PlayIdleClip() {

@@ -49,6 +49,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void OnUpdate() override;
 
   private:
+    void MoveDishes();  // keeps them in her hands or on their way there
     void MoveCharacter(const WalkRequest& to);
     void ActionMove();  // starts the next step of the route or, at its end, arrives
     void StartStep();   // walks to `gridNode`; also continues a step after a pause
@@ -74,6 +75,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     struct IncomingDish {                 // a dish that flies in an arc to her hand
         Vec2 from;                        // on the canvas
         float remainingFraction;          // of the path: 1 at the start, 0 in her hand
+        float arcHeight = 40;
     };
     std::array<IncomingDish, 2> incomingDishes{};
     Ref<Node> fullHandsSign;
