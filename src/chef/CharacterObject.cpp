@@ -68,7 +68,7 @@ void CharacterObject::ActionMove() {
     if (stepsTaken == path.size()) return Arrive();
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
-    if (columns != 0) body->mirrored = columns < 0;
+    if (columns != 0) Face(columns < 0);
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
     if (const char* clip = runs[hands.DishCount()]; body->CurrentClip() != clip) body->Play(clip, true);
     gridNode = next;
@@ -101,9 +101,17 @@ void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
 }
 
+void CharacterObject::Face(bool left) {
+    if (body->mirrored == left) return;
+    body->mirrored = left;
+    MoveDishes();
+}
+
 void CharacterObject::OnUpdate() {
     node().layer = Layer::Chef;
     node().order = static_cast<int>(std::lround(-node().position.y));
+    for (auto& dish : incomingDishes)
+        dish.remainingFraction = std::max(0.0f, dish.remainingFraction - TheStage().GameStep() / FlightSeconds);
     MoveDishes();
 }
 
@@ -114,8 +122,7 @@ void CharacterObject::MoveDishes() {
             dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
                             DishAbovePalm;
             hands.positions[hand] = dish.CanvasPosition();
-            auto& [from, remainingFraction, arcHeight] = incomingDishes[hand];
-            remainingFraction = std::max(0.0f, remainingFraction - TheStage().GameStep() / FlightSeconds);
+            const auto [from, remainingFraction, arcHeight] = incomingDishes[hand];
             dish.SetCanvasPosition(Lerp(hands.positions[hand], from, remainingFraction) +
                                    Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)});
             dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
@@ -128,7 +135,7 @@ void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dishes[hand];
         if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
-        if (dish && hasChangedHands) incomingDishes[hand] = {hands.positions[hand], 1, BelowFace};
+        if (dish && hasChangedHands) incomingDishes[hand] = {dishes[1]->node().CanvasPosition(), 1, BelowFace};
         else if (dish && !dishes[hand]->ShownDish() && destination)
             incomingDishes[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);

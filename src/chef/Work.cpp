@@ -1,6 +1,7 @@
 // The chef's work when she arrives at a place. It depends on the place's action; all restaurants share these
 // actions.
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 #include "app/AudioManage.h"
@@ -85,8 +86,22 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
     return false;
 }
 
-// The clips "serve", "throw" and "reach" are for the left hand (0). Those for the right hand (1) end in "-far".
+// If the place is beside her, turns the chef so that this hand (0 left, 1 right) is on the place's side.
+void CharacterObject::TurnTo(const ItemClick& place, int hand) {
+    constexpr float HalfWidth = 70;
+    const float offset = place.node().CanvasPosition().x - node().CanvasPosition().x;
+    if (std::abs(offset) > HalfWidth) Face((offset < 0) == (hand == 0));
+}
+
+// The clips "serve", "throw" and "reach" are for the left hand. Those for the right hand end in "-far".
+void CharacterObject::UseHand(int hand, const std::string& clip, const ItemClick& place) {
+    TurnTo(place, hand);
+    body->PlayAction(hand == 0 ? clip : clip + "-far");
+}
+
 void CharacterObject::Serve(ItemClick& place) {
+    // She turns first, because the dishes fly to the guest from where her hands are.
+    if (place.Wants(hands)) TurnTo(place, place.Wants({.dishes = {hands.dishes[0], 0}}) ? 0 : 1);
     for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
 
@@ -102,7 +117,7 @@ void CharacterObject::StartPan(ItemClick& place) {
     pan->_clock->Begin();
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     else AudioManage::PlayPanStart();
-    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
+    UseHand(hands.DishCount() == 0 ? 0 : 1, "throw", place);
 }
 
 // Tries the normal recipes for both hands, then the fallback recipes, then those that need an empty hand.
@@ -127,7 +142,7 @@ bool CharacterObject::ApplyRecipe(const ItemClick& place) {
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     // With two dishes, she reaches with her right hand, even if the dish in the left one has changed.
-    body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
+    UseHand(hands.DishCount() < 2 ? 0 : 1, "reach", place);
 }
 
 void CharacterObject::Take(ItemClick& place) {
@@ -198,5 +213,5 @@ void CharacterObject::Trash(ItemClick& bin) {
     hands.RemoveDish(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();  // takes coins off the earnings of the level
-    body->PlayAction("throw");
+    UseHand(0, "throw", bin);
 }
