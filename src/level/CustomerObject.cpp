@@ -67,10 +67,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     previousNode = gridNode = isFirst ? door->firstGuestNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
     if (isFirst && door->firstGuestStartX != 0) {  // starts farther out, because the player can see the node
-        constexpr float HalfGuestWidth = 60;
-        node().position.x = hurryStartX =
-            std::min(door->firstGuestStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
-    } else {
+        node().position.x = hurryStartX = std::min(door->firstGuestStartX, OffScreenX());
+    } else if (!MoveOffScreen(node().position)) {
         body->node().opacity = 0;
         Fade(1);
     }
@@ -90,6 +88,18 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     place = GameManage::Instance()->Place(seat->place);
     place->IsLock = true;  // reserved
     TakePlace();
+}
+
+float CustomerObject::OffScreenX() {
+    constexpr float HalfGuestWidth = 60;
+    return TheDevice().canvasSize.x / 2 + HalfGuestWidth;
+}
+
+bool CustomerObject::MoveOffScreen(Vec2& position) {
+    constexpr float HalfUsualWidth = 640;
+    if (std::abs(position.x) < HalfUsualWidth) return false;
+    position.x = std::copysign(std::max(std::abs(position.x), OffScreenX()), position.x);
+    return true;
 }
 
 // Guests farther back are smaller and are covered by those in front. In the street they pass behind the windows.

@@ -91,6 +91,10 @@ class CustomerObject : public Component {
     void ActionMove();  // starts the next step of the route or, at its end, arrives
     void StartStep();   // walks to `gridNode`; also continues a step after a pause
     void Fade(float to);
+    static float OffScreenX();  // just beyond the right edge
+    // `position` is where a guest appears or disappears. If it is beyond the sides of a 16:9 screen, moves it beyond
+    // those of a wider one, too. Otherwise returns false, and the guest must fade.
+    static bool MoveOffScreen(Vec2& position);
     bool HasNextRoute() const;                // false: the guest disappears at the end of the current route
     Vec2 PositionOf(const Node& feet) const;  // converted to the coordinates of this guest's parent
     void Arrive();

@@ -54,23 +54,24 @@ void CustomerObject::StartStep() {
         const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
         target = reachesBar ? feet : Vec2{target.x, std::max(target.y, feet.y)};
     }
-    // A level's first guest may start further away, at hurryStartX, so that the player doesn't see them appear. Then
-    // they hurry, to arrive just as early.
-    const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
-    if (isHurrying) {
+    // On the way in, every step takes the same time, so that guests who start further away arrive just as early. In
+    // wide windows, many do. A level's first guest may do so in any window, see hurryStartX.
+    const bool isEntering = MoveTarget == Target::START;
+    if (isEntering && hurryStartX != 0) {
         const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
         target.x = std::lerp(hurryStartX, NodePosition(path.back()).x, progress);
     }
+    const bool isLastStep = stepsTaken == path.size() && !HasNextRoute();
+    if (isLastStep && !MoveOffScreen(target)) Fade(0);
     const float length = (target - node().position).Length(), longStep = 2 * Common.sizeWidth;
-    const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
+    const float seconds = Common.TimeWalkCus * (isEntering ? 1 : std::max(1.0f, length / longStep));
     body->MatchGroundSpeed(length / seconds);
-    if (stepsTaken == path.size() && !HasNextRoute()) Fade(0);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }
 
-// Guests fade in and out because the ends of their way can be visible, especially in wide windows.
+// Guests fade in and out where their way begins or ends in sight of the player, for example behind a window.
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
 // False if the guest disappears at the end of the current route. All guests leave by a DONTSERVE route, even if they

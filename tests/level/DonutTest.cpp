@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <iterator>
 #include <set>
 #include <string>
@@ -66,22 +67,27 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
 }
 
-TEST(Donut, GuestsFadeInAndOut) {
-    DonutLevel shift(3);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
-    Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvasSize.x / 2)
-        << "a guest should appear out of sight or fade in";
-    shift.Advance(1s);
-    EXPECT_EQ(body->opacity, 1);
-    GameSetting.LstCustomerCreate.front()->ExitTimeLest();  // gives up
-    float lastOpacity = 1;
-    auto isGone = [&] {
-        if (body) lastOpacity = body->opacity;
-        return !body;
-    };
-    EXPECT_TRUE(shift.AdvanceUntil(isGone, 30s));
-    EXPECT_LT(lastOpacity, 0.2f);
+TEST(Donut, GuestsComeAndGoBeyondTheEdgesOfTheScreen) {
+    const Vec2 usualCanvas = TheDevice().canvasSize;
+    for (float width : {1280.0f, 1600.0f}) {
+        SCOPED_TRACE(width);
+        TheDevice().canvasSize.x = width;
+        DonutLevel shift(3);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 2; }, 10s));
+        Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.back();
+        Vec2 position = guest->node().CanvasPosition();
+        EXPECT_GT(position.x, width / 2);
+        EXPECT_EQ(guest->node().Find("body")->opacity, 1);
+        shift.Advance(1s);
+        guest->ExitTimeLest();  // gives up
+        auto isGone = [&] {
+            if (guest) position = guest->node().CanvasPosition();
+            return !guest;
+        };
+        EXPECT_TRUE(shift.AdvanceUntil(isGone, 30s));
+        EXPECT_GT(std::abs(position.x), width / 2);
+    }
+    TheDevice().canvasSize = usualCanvas;
 }
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
