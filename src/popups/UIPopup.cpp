@@ -52,16 +52,18 @@ void SetCovered(const UIPopup& popup, Node& part, bool isCovered) {
 }
 
 // Fades out popups that are covered by another. A popup with a title ribbon is covered if any popup above it has a
-// ribbon or tabs, because the lower ribbon would stick out behind them. Of the mini top bars on the remaining
-// popups, only the topmost stays visible.
+// ribbon or tabs, because the lower ribbon would stick out behind them. So would tabs behind other tabs. Of the mini
+// top bars on the remaining popups, only the topmost stays visible.
 void UpdateCovered() {
-    bool hasRibbonAbove = false, hasBarAbove = false, isRestHidden = false;
+    bool hasRibbonAbove = false, hasTabsAbove = false, hasBarAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {
         Node& screen = popup->node();
-        const bool hasRibbon = screen.Find("title-ribbon");
-        const bool isCovered = isRestHidden || (hasRibbonAbove && hasRibbon);
+        const bool hasRibbon = screen.Find("title-ribbon"), hasTabs = screen.Find("tabs");
+        const bool isCovered =
+            isRestHidden || (hasRibbon && (hasRibbonAbove || hasTabsAbove)) || (hasTabs && hasTabsAbove);
         SetCovered(*popup, screen, isCovered);
-        hasRibbonAbove |= hasRibbon || screen.Find("tabs");
+        hasRibbonAbove |= hasRibbon;
+        hasTabsAbove |= hasTabs;
         isRestHidden |= popup->HidesPopupsBelow();
         if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive()) {
             SetCovered(*popup, *bar, hasBarAbove);
