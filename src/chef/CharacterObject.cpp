@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
@@ -130,12 +131,14 @@ void CharacterObject::MoveDishes() {
 }
 
 void CharacterObject::ShowHands() {
-    // An emptied left hand takes over the right hand's dish, see Hands::RemoveDish().
-    const bool hasChangedHands = hands.dishes[1] == 0 && hands.dishes[0] == dishes[1]->ShownDish();
+    const bool hasPassedDish = std::exchange(hands.hasPassedDish, false);
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dishes[hand];
-        if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
-        if (dish && hasChangedHands) incomingDishes[hand] = {dishes[1]->node().CanvasPosition(), 1, BelowFace};
+        const bool isPassedDish = dish && hasPassedDish;  // may look like the one that was there before
+        if (!isPassedDish && dishes[hand]->ShownDish() == dish &&
+            dishes[hand]->node().IsSelfActive() == (dish != 0))
+            continue;
+        if (isPassedDish) incomingDishes[hand] = {dishes[1]->node().CanvasPosition(), 1, BelowFace};
         else if (dish && !dishes[hand]->ShownDish() && destination)
             incomingDishes[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);

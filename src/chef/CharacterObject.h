@@ -58,7 +58,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void StateCharDone();  // ends this tap and follows the next one
     void PlayIdleClip();   // plays the idle clip for the number of dishes in her hands
     void Face(bool left);  // the dishes change sides with her hands
-    Task GetBored();  // plays an animation after a while without taps, if her hands are empty
+    Task GetBored();       // plays an animation after a while without taps, if her hands are empty
 
     // Work.cpp defines CanUse(), FindRecipe() and the functions from here to ApplyRecipe().
     void Work(ItemClick& place);   // calls one of the functions below, depending on the place's PlaceAction
