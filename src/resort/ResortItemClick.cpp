@@ -1,5 +1,7 @@
 #include "resort/ResortItemClick.h"
 
+#include <algorithm>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "platform/text/Translations.h"
@@ -10,6 +12,17 @@
 #include "resort/ManageResortItem.h"
 
 REGISTER_COMPONENT(ResortItemClick);
+
+bool ResortItemClick::HitTest(Vec2 position) const {
+    // Roofs, treetops and sunshades leave the upper corners of a picture empty, and something behind it may be visible
+    // there. So the upper half of the touch area is half an ellipse.
+    const Rect picture = node().Bounds();
+    const Vec2 fromCentre = node().ToCanvas().Inverse() * position - picture.Centre();
+    const float x = fromCentre.x / std::max(picture.size.x, minTouchSize.x) * 2,
+                y = fromCentre.y / std::max(picture.size.y, minTouchSize.y) * 2;
+    const bool isInUpperCorner = y > 0 && x * x + y * y > 1;
+    return !isInUpperCorner && TouchTarget::HitTest(position);
+}
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
     constexpr float HoldSeconds = 0.5f;  // as in Input.cpp, which calls OnHeld after this time

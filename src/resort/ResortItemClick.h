@@ -8,6 +8,7 @@ class ResortItemClick : public TouchTarget {
   public:
     ResortItemClick() { minTouchSize = {40, 40}; }  // the default touch areas would overlap when zoomed out
 
+    bool HitTest(Vec2 position) const override;
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
     void OnTapped(const Pointer& pointer) override;

@@ -19,6 +19,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/draw/Layers.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/ProductStore.h"
@@ -46,6 +47,15 @@
 static void MarkAllPresentsClaimed() {
     for (int present = 1; present <= 12; ++present)
         Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+}
+static void FinishIsland() {
+    MarkAllPresentsClaimed();
+    Storage().SetString("RewardMission", "OK");  // the reward for the finished island is claimed, too
+    for (int piece = 1; piece <= Missions::JobCount; ++piece) {
+        Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+        Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+    }
+    for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
 }
 
 TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
@@ -200,13 +210,7 @@ TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
 }
 
 TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
-    MarkAllPresentsClaimed();
-    Storage().SetString("RewardMission", "OK");  // the reward for the finished island is claimed, too
-    for (int piece = 1; piece <= Missions::JobCount; ++piece) {
-        Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
-        Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
-    }
-    for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
+    FinishIsland();
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(TopPopupName(), "");
@@ -450,6 +454,23 @@ TEST_F(OnTheIsland, TheDownloadPopupCanBeClosedAndReopened) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
     TheSettings().webAddress = previousAddress;
     isTestOver = true;
+}
+
+// Squares and lawns are left out, because other pieces stand in the middle of them.
+TEST_F(OnTheIsland, NoPieceCoversAllOfAnother) {
+    FinishIsland();
+    TheStage().Open("Resort");
+    play.Advance(1.5s);
+    auto resort = ManageResort::Instance();
+    for (const ResortPiece& piece : resort->IslandLayout().pieces) {
+        if (piece.parts.front().layer == Layer::Street) continue;
+        resort->view->MoveMapToElement(piece.position, PichZoom::DefaultZoom, 0);
+        const Node& item = resort->Item(piece.id)->node();
+        EXPECT_TRUE(std::ranges::any_of(item.Children(), [&](const Node* part) {
+            auto* touched = TheInput().TopmostTargetAt(part->ToCanvas() * part->Bounds().Centre());
+            return touched && touched->node().Parent() == &item;
+        })) << piece.id;
+    }
 }
 
 // Does every job by taps, chooses a style where the player may, and takes every present.
