@@ -53,6 +53,7 @@ struct Island {
     std::vector<DownloadButton> downloadButtons;
 
     static constexpr Vec2 Size{2560, 1440};
+    static constexpr float SeaBelow = 180;  // below the lower edge, for pieces that a panel would cover there
     static Island Read(const std::filesystem::path& file);  // logs an error if it is missing or damaged
     const ResortPiece* FindPiece(int id) const;             // null if there is none
 };

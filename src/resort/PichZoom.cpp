@@ -16,7 +16,10 @@ constexpr Vec2 ScreenCentre{0, 0};
 }  // namespace
 
 // The centre of the island is at 0,0.
-void PichZoom::OnCreate() { camera->limits = {.origin = Island::Size * -0.5f, .size = Island::Size}; }
+void PichZoom::OnCreate() {
+    constexpr Vec2 Sea{0, Island::SeaBelow};
+    camera->limits = {.origin = Island::Size * -0.5f - Sea, .size = Island::Size + Sea};
+}
 
 // Wide or tall windows can't zoom out as far as others, because nothing is drawn beyond the edge of the island.
 float PichZoom::ClampZoom(float zoom) const {
@@ -24,17 +27,10 @@ float PichZoom::ClampZoom(float zoom) const {
     return std::clamp(zoom, std::max({MinZoom, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), MaxZoom);
 }
 
-// Returns the nearest position at which the view doesn't reach beyond the edge of the island.
-Vec2 PichZoom::ClampPosition(Vec2 position, float zoom) const {
-    Vec2 maxOffset = (Island::Size - TheDevice().canvasSize / zoom) / 2;
-    maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};
-    return {std::clamp(position.x, -maxOffset.x, maxOffset.x), std::clamp(position.y, -maxOffset.y, maxOffset.y)};
-}
-
 void PichZoom::MoveMapToElement(Vec2 position, float zoom, float seconds) {
     cameraTween.Stop();
     zoom = ClampZoom(zoom);
-    position = ClampPosition(position, zoom);
+    position = camera->Clamp(position, zoom);
     if (seconds <= 0) return camera->LookAt(position, zoom);
     auto look = [this, from = camera->target, fromZoom = camera->zoom, position, zoom](float progress) {
         camera->LookAt(Lerp(from, position, progress), Lerp(fromZoom, zoom, progress));
@@ -44,7 +40,7 @@ void PichZoom::MoveMapToElement(Vec2 position, float zoom, float seconds) {
 
 bool PichZoom::LooksAt(Vec2 position, float zoom) const {
     zoom = ClampZoom(zoom);
-    return std::abs(camera->zoom - zoom) < 0.01f && (ClampPosition(position, zoom) - camera->target).Length() < 1;
+    return std::abs(camera->zoom - zoom) < 0.01f && (camera->Clamp(position, zoom) - camera->target).Length() < 1;
 }
 
 void PichZoom::ZoomBy(float factor, Vec2 centre) {

@@ -27,7 +27,6 @@ class PichZoom : public TouchTarget {
 
   private:
     float ClampZoom(float zoom) const;
-    Vec2 ClampPosition(Vec2 position, float zoom) const;
     void ZoomBy(float factor, Vec2 centre);  // around `centre`, a position on the canvas
 
     Ref<Camera> camera;

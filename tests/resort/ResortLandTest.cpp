@@ -13,6 +13,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "support/CoveredFraction.h"
 #include "support/OnTheIsland.h"
 #include "worldmap/UIMapHandle.h"
 
@@ -23,9 +24,9 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         TheDevice().canvasSize = canvas;
         OpenWithPieces(0);
         auto* camera = play.Find<Camera>("world");
-        auto isViewInside = [&] {  // the island measures 2560 x 1440 units
+        auto isViewInside = [&] {  // the island measures 2560 x 1440 units, and there is more sea below it
             Rect view = camera->VisibleArea();
-            return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
+            return view.origin.x >= -1280.5f && view.origin.y >= -720.5f - Island::SeaBelow &&
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
         for (float wheelLines : {-40.0f, 40.0f}) {  // zooms out as far as possible, then in
@@ -93,6 +94,17 @@ TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
     LongPressPiece(1);
     EXPECT_EQ(TopPopupName(), "decorate");
     EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::DefaultZoom, 0.01f);
+}
+
+TEST_F(ResortLand, ThePanelWithTheStylesDoesNotCoverThePier) {
+    constexpr int Pier = 75;  // at the lower edge
+    Storage().SetInt("UnlockResortItem75", 1);
+    OpenWithPieces(1);
+    auto resort = ManageResort::Instance();
+    resort->OpenStyles(*resort->Item(Pier));
+    ASSERT_TRUE(WaitForPopup("decorate"));
+    play.Advance(0.5s);
+    EXPECT_LT(CoveredFraction(*play.Find("deco-strip"), resort->Item(Pier)->node().Child(0)), 0.05f);
 }
 
 TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {

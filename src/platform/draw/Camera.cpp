@@ -13,16 +13,20 @@ void Camera::LookAt(Vec2 worldPosition, float newZoom) {
     Apply();
 }
 
-void Camera::Apply() {
-    if (zoom <= 0) zoom = 0.01f;  // avoids a division by 0
-    Vec2 halfView = TheDevice().canvasSize / (2 * zoom);
-    // Keeps the view within the limits, or centres it on them if they are smaller than the view.
+Vec2 Camera::Clamp(Vec2 worldPosition, float newZoom) const {
+    if (limits.size == Vec2{}) return worldPosition;
+    const Vec2 halfView = TheDevice().canvasSize / (2 * newZoom);
+    // Centres the view on the limits if they are smaller.
     auto clamped = [](float position, float min, float length, float half) {
         return length < 2 * half ? min + length / 2 : std::clamp(position, min + half, min + length - half);
     };
-    if (limits.size != Vec2{})
-        target = {clamped(target.x, limits.origin.x, limits.size.x, halfView.x),
-                  clamped(target.y, limits.origin.y, limits.size.y, halfView.y)};
+    return {clamped(worldPosition.x, limits.origin.x, limits.size.x, halfView.x),
+            clamped(worldPosition.y, limits.origin.y, limits.size.y, halfView.y)};
+}
+
+void Camera::Apply() {
+    if (zoom <= 0) zoom = 0.01f;  // avoids a division by 0
+    target = Clamp(target, zoom);
     node().scale = {zoom, zoom};
     // Moves the world, which is below this node, so that `target` is at the centre of the screen.
     node().position = target * -zoom;

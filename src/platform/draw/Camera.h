@@ -11,6 +11,7 @@ class Camera : public Component {
     Rect limits;     // the view stays within this area of the world; no limits if its size is 0
 
     void LookAt(Vec2 worldPosition, float newZoom);  // at once, without an animation
+    Vec2 Clamp(Vec2 worldPosition, float newZoom) const;  // the nearest position at which the view is within `limits`
     void Apply();              // applies changed fields now; otherwise, the next step does it
     Rect VisibleArea() const;  // in world coordinates
     Vec2 ToWorld(Vec2 canvasPosition) const;
