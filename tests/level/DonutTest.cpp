@@ -13,7 +13,6 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
-#include "kitchen/Foods.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -288,9 +287,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
 }
 
 TEST(Donut, ANewFoodIsIntroducedAndItsStationUnlocked) {
-    DonutLevel shift(5, 1, [] {
-        for (int food : {1, 2, 3}) MarkFoodIntroduced(food);  // those of earlier levels
-    });
+    DonutLevel shift(5);
     ASSERT_TRUE(shift.Find("new-dish"));
     EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);  // a donut with sprinkles
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find("new-dish"); }, 2s));

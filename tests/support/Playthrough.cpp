@@ -7,6 +7,7 @@
 
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
+#include "kitchen/Foods.h"
 #include "platform/base/Random.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
@@ -27,6 +28,16 @@
 
 static constexpr int StepsPerSecond = 60;
 static constexpr std::chrono::duration<double> OneStep = 1s / double{StepsPerSecond};
+
+// The player knows the foods of the levels they have won. If all foods were new, the kitchen's stations would appear one
+// after the other while the first guest is already ordering, which no player sees.
+static void IntroduceEarlierFoods(const Playthrough::Start& start) {
+    GameSetting.IDRestaurant = start.restaurant;
+    GameSetting.Num_Levels = start.rank == 1 ? start.level - 1 : start.level;  // the last level that is won
+    ConnectDB.LoadUnlockFood(start.restaurant);
+    for (int food = 1; food <= MaxFoods; ++food)
+        if (IsFoodNew(food)) MarkFoodIntroduced(food);
+}
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     // Services start once, as in the game. An earlier test may have changed their hooks.
@@ -54,6 +65,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // an earlier test's purchases
     CreateServiceComponents();
     if (start.restaurant) {
+        IntroduceEarlierFoods(start);
         if (start.setUp) start.setUp();
         EXPECT_TRUE(LoadLevel(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));

@@ -12,7 +12,6 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
 #include "kitchen/DrinkMachine.h"
-#include "kitchen/Foods.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -25,7 +24,6 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
-#include "state/ConnectDB.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
@@ -85,14 +83,6 @@ TEST(Tutorials, TheGuestsOfATutorialStartInsideTheRoom) {
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
-// The player has played all earlier levels, so only the food that this level unlocks is new.
-static void IntroduceEarlierFoods(int restaurant, int level) {
-    GameSetting.IDRestaurant = restaurant;
-    ConnectDB.LoadUnlockFood(restaurant);
-    for (int food = 1; food <= MaxFoods; ++food)
-        if (GameSetting.UnlockFood[food] < level) MarkFoodIntroduced(food);
-}
-
 TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
     for (const LevelTutorial& expected :
          {LevelTutorial{13, "TutorialBoostSpeed", {15}}, LevelTutorial{16, "TutorialBoostPatience", {17}},
@@ -101,7 +91,6 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         auto setUp = [&] {
             Equip(BreakfastHouse, expected.level, 1);
             Storage().DeleteKey(expected.key);
-            IntroduceEarlierFoods(BreakfastHouse, expected.level);
         };
         Playthrough shift({.restaurant = BreakfastHouse, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
@@ -226,7 +215,6 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
             auto setUp = [&] {
                 Equip(restaurant.id, level, 1);
                 Storage().DeleteKey(key);
-                IntroduceEarlierFoods(restaurant.id, level);
             };
             Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = setUp, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
