@@ -9,15 +9,14 @@
 REGISTER_COMPONENT(ScreenFill);
 
 void ScreenFill::OnUpdate() {
-    constexpr float UsualHeight = 720;  // in canvas units; narrow screens are taller
-    float scale = std::max(1.0f, TheDevice().safeArea.size.y / UsualHeight);
+    const Vec2 screen = TheDevice().safeArea.size;
+    const float scaleY = std::max(1.0f, screen.y / 720);  // narrow screens are taller than the usual 720 units
+    const Vec2 scale{isFrame ? screen.x / 1280 : scaleY, scaleY};
     if (scale == appliedScale) return;
-    float heightFactor = scale / std::exchange(appliedScale, scale);
-    float widthFactor = isFrame ? 1 : heightFactor;  // a frame around the screen is only stretched vertically
-    for (Vec2* value : {&node().position, &node().scale}) {
-        value->x *= widthFactor;
-        value->y *= heightFactor;
-    }
+    const Vec2 lastScale = std::exchange(appliedScale, scale);
+    const Vec2 factor{scale.x / lastScale.x, scale.y / lastScale.y};
+    node().position = node().position * factor;
+    node().scale = node().scale * factor;
 }
 
 void ScreenFill::Fields(FieldList& f) { f("isFrame", isFrame); }
