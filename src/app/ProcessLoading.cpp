@@ -189,9 +189,9 @@ Task ProcessLoading::FadeIn() {
     co_await Until(isReady);
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (rectCharacter) {
-        Vec2 rest = rectCharacter->position;
+        const float restX = rectCharacter->position.x;
         rectCharacter->position.x -= 500;
-        Animate(*rectCharacter).MoveTo(rest).Over(0.9f).Ease(Ease::OutBack).RealTime();
+        Animate(*rectCharacter).MoveToX(restX).Over(0.9f).Ease(Ease::OutBack).RealTime();
     }
     if (logo) PopUp(*logo, 0.4f);
 }
