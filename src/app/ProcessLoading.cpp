@@ -24,7 +24,7 @@ REGISTER_COMPONENT(ProcessLoading);
 namespace {
 constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
 constexpr float FillSeconds = 1;  // to fill the rest of the bar when the scene is loaded
-constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
+constexpr Vec2 LogoOffset{0, 540}, ChefOffset{-1000, 0};  // off the screen
 constexpr float BarBeforeLoading = 0.25f;                 // the bar stops here until the scene is loaded
 // To fill the bar up to BarBeforeLoading while the title screen checks for updates, so that it doesn't look frozen.
 constexpr float SlowFillSeconds = 20;
