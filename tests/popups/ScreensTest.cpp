@@ -88,18 +88,18 @@ TEST_F(Screens, AScreenClosesExactlyOnceEvenWhileOpening) {
 }
 
 TEST_F(Screens, OnlyTheTopmostRibbonAndTopBarAreVisible) {
-    const std::string Ribbon = "title-ribbon", TopBar = "mini-top-bar";
-    for (const std::string& header : {Ribbon, TopBar})
+    const std::string Ribbon = "title-ribbon", TopBar = "mini-top-bar", Tabs = "tabs";
+    for (const std::string& header : {Ribbon, TopBar, Tabs})
         for (double pause : {0.0, 0.1, 2.0}) {  // before the upper screen opens and after it closes
             Node& below = OpenScreen(header.c_str());
-            // A covered ribbon is hidden with its whole screen, a covered top bar on its own.
-            Node& covered = header == Ribbon ? below : *below.Find(TopBar);
-            for (const std::string& content : {header, std::string("tabs"), std::string("picture")}) {
+            // A covered ribbon or tabs are hidden with their whole screen, a covered top bar on its own.
+            Node& covered = header == TopBar ? *below.Find(TopBar) : below;
+            for (const std::string& content : {header, Tabs, std::string("picture")}) {
                 Advance(pause);
                 Node& above = OpenScreen(content.c_str());
                 Advance(2);
                 // A ribbon would stick out behind tabs, too.
-                const bool isHidden = content == header || (header == Ribbon && content == "tabs");
+                const bool isHidden = content == header || (header == Ribbon && content == Tabs);
                 EXPECT_FLOAT_EQ(covered.opacity, isHidden ? 0 : 1)
                     << header << " below " << content << ", pause " << pause;
                 EXPECT_FLOAT_EQ(above.opacity, 1) << content << ", pause " << pause;
