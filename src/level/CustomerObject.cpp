@@ -21,6 +21,8 @@
 
 REGISTER_COMPONENT(CustomerObject);
 
+static constexpr float MaxTextY = 240;  // keeps floating text below the top bar, even after it has risen
+
 void CustomerObject::Fields(FieldList& f) {
     f("body", body);
     f("StatusObj", StatusObj);
@@ -124,12 +126,18 @@ bool CustomerObject::IsDrawnAt(Vec2 canvasPosition) const {
 }
 
 Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
-    // Keeps the floating text below the top bar, even after it has risen, and on the screen at any width.
-    constexpr float MaxY = 240, MaxX = 560;
+    constexpr float MaxX = 560;  // keeps the floating text on the screen at any width
     float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
     if (std::abs(position().x) > MaxX) side = -side;
-    return {position().x, std::min(position().y, MaxY)};
+    return {position().x, std::min(position().y, MaxTextY)};
+}
+
+Vec2 CustomerObject::AboveHead() const {
+    constexpr float MaxOverlap = 30;  // of the text and the hair
+    const Vec2 position = node().ToCanvas() * Vec2{0, 270};
+    if (position.y > MaxTextY + MaxOverlap) return BesideHead(/*onBubbleSide=*/false);
+    return {position.x, std::min(position.y, MaxTextY)};
 }
 
 void CustomerObject::OnUpdate() {

@@ -58,6 +58,8 @@ class CustomerObject : public Component {
     bool IsDrawnAt(Vec2 canvasPosition) const;  // the figure's box contains this position
     // Canvas position beside the head, for floating text. Changes sides if the text would leave the screen.
     Vec2 BesideHead(bool onBubbleSide) const;
+    // The same above the head, where it covers nobody's order; beside it if the guest is too close to the top bar.
+    Vec2 AboveHead() const;
 
     // Takes the dishes of the order out of the chef's hands. Returns the hand that held each of them when it was
     // taken: 0 left, 1 right.

@@ -190,7 +190,7 @@ void TopBar::HideSign() {
 
 // ---- The combo ----
 
-void TopBar::UpdateClockCombo(const CustomerObject& guest) {
+void TopBar::UpdateClockCombo(CustomerObject& guest) {
     combo.CountDish();
     ShowCombo();
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
@@ -198,9 +198,12 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     if (combo.count == MinEarningCombo) hasCheeredMax = false;  // this is a new combo
     if (combo.count == Combo::MaxCount && std::exchange(hasCheeredMax, true)) return;
     AudioManage::PlayComboSound(combo.count);
-    Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
-    cheer.SetCanvasPosition(guest.BesideHead(/*onBubbleSide*/ false));
-    if (auto texts = cheer.GetAll<Text>(); !texts.empty())
+    // Dishes that are served together count one by one, but only the last number is shown.
+    if (cheer && cheeredGuest == &guest) cheer->Remove();
+    cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
+    cheeredGuest = guest;
+    cheer->SetCanvasPosition(guest.AboveHead());
+    if (auto texts = cheer->GetAll<Text>(); !texts.empty())
         texts.front()->SetText("x" + std::to_string(combo.count));
 }
 

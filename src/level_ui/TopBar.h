@@ -35,9 +35,9 @@ class TopBar : public MonoSingleton<TopBar> {
     void GoBack();            // for the back button of the device
     int LandedCount() const;  // the goal's count without coins, dishes or likes that are still flying
     void updateProgress();    // shows the goal's count
-    void ShowGoalReached(bool isReached);                // shows or hides the tick
-    void ShowRemaining(int remaining);                   // seconds or guests
-    void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
+    void ShowGoalReached(bool isReached);          // shows or hides the tick
+    void ShowRemaining(int remaining);             // seconds or guests
+    void UpdateClockCombo(CustomerObject& guest);  // after this guest was served a dish
     void RunComboClock();
     void AddComboCoins(int count);  // gives the player the coins for a finished combo of `count` dishes
     void ShowCombo();
@@ -51,6 +51,8 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;  // the closing sign; the tick beside a reached goal
 
     Combo combo;
+    Ref<Node> cheer;  // the newest "x3" above a guest
+    Ref<CustomerObject> cheeredGuest;
     bool hasCheeredMax = false;  // the longest combo is cheered once, even if more dishes follow
     int shownGoalCount = 0;
     int shownRemaining = 0;  // seconds or guests
