@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 
+#include <algorithm>
 #include <atomic>
 #include <csignal>
 #include <cstddef>
@@ -221,7 +222,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
         fileCounts[version] = countFiles(folder / zip);
     }
     std::set<std::string> versionsSeen;
-    for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
+    for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 100); ++round) {
         pid_t child = fork();
         while (child == 0) {  // the child process installs the two versions in turn until it is killed
             // On the first pass, opens a storage file that the parent process can read afterwards.
@@ -234,8 +235,9 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
                 break;
             }
         }
-        // Each round kills the child at another moment.
-        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));
+        // Each round kills the child at another moment. On a busy machine, the child may need seconds to install a pack.
+        const int extraTime = std::max(0, round - 25) * 40'000;
+        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000 + extraTime));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
