@@ -113,11 +113,18 @@ void TutorialDecorate::Update() {
     const bool isNewStep = number != nextStep;
     nextStep = number;
     unchangedChecks = isNewStep ? 0 : unchangedChecks + 1;
-    // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
-    if (auto resort = ManageResort::Instance(); resort && isNewStep && (number == Restyle || panel))
-        resort->view->MoveMapToElement(panel ? panel->PiecePosition() + BesidePiece
-                                             : resort->IslandLayout().FindPiece(HotelId)->position + AboveHotel,
-                                       PichZoom::DefaultZoom, 0.3f);
+    // The camera moves before the spotlight appears, because the speech bubble needs to find a free space. If the
+    // player has dragged the island meanwhile, it moves again: the spotlight blocks dragging, and the hotel could be
+    // off the screen.
+    if (auto resort = ManageResort::Instance(); resort && (number == Restyle || panel)) {
+        const Vec2 position = panel ? panel->PiecePosition() + BesidePiece
+                                    : resort->IslandLayout().FindPiece(HotelId)->position + AboveHotel;
+        const bool hasSettled = unchangedChecks >= SettleChecks;
+        if (isNewStep || (hasSettled && !resort->view->LooksAt(position, PichZoom::DefaultZoom))) {
+            resort->view->MoveMapToElement(position, PichZoom::DefaultZoom, 0.3f);
+            unchangedChecks = 0;
+        }
+    }
     if (step && unchangedChecks >= SettleChecks) Show(*step);
 }
 

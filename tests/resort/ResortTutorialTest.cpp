@@ -119,6 +119,17 @@ TEST_F(ResortTutorial, AShortTapOnTheHotelSaysToHoldIt) {
         << "the player should be able to leave during the tutorial";
 }
 
+TEST_F(ResortTutorial, ASwipeJustBeforeItDoesNotCarryTheHotelOffTheScreen) {
+    FinishFirstJob();
+    ChooseFirstStyle();
+    TheStage().Open("Resort");
+    play.Advance(0.2s);
+    for (int swipe = 0; swipe < 2; ++swipe) play.Drag({0, 0}, {600, -250}, 0.15s);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == HoldHotel; }, 9s));
+    EXPECT_NEAR(PiecePosition(Hotel).x, 0, 300);
+    EXPECT_NEAR(PiecePosition(Hotel).y, 0, 200);
+}
+
 TEST_F(ResortTutorial, DoesNotInterruptTheNextJob) {
     FinishFirstJob();
     ChooseFirstStyle();
