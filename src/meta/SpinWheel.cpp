@@ -92,7 +92,8 @@ void SpinWheel::UpdateButtons() {
 }
 
 void SpinWheel::DoSpin() {
-    if (isSpinning || IsClosing()) return;
+    // Once the reward has opened, a finger that went down while the wheel was still turning may be lifted.
+    if (isSpinning || IsClosing() || TopPopup() != this) return;
     AudioManage::PlayButtonNormalClick();
     Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
     Pay(price, [self = Ref<SpinWheel>(this)] {

@@ -126,6 +126,21 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
     }
 }
 
+TEST_F(Wheel, ATapThatBeganDuringTheSpinDoesNotPayForAnother) {
+    GameConstan.AddCoin(1000, /*refresh=*/false);
+    OpenQuietMap();
+    OpenScreen("spin-wheel");
+    play.Tap("button-spin");  // free
+    play.Advance(1s);
+    const Vec2 button = play.Find("button-spin")->CanvasPosition();
+    TheInput().Down(button);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "reward"; }, 10s));
+    const int coins = GameConstan.GetCoin();
+    TheInput().Up(button);
+    play.Advance(0.1s);
+    EXPECT_EQ(GameConstan.GetCoin(), coins);
+}
+
 TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     IntroduceBoosters();
     OpenQuietMap();
