@@ -107,7 +107,11 @@ void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
 void GiveReward(const Offer& offer) {
     const Reward reward = offer.makeReward();
     RewardPopup& popup = RewardPopup::Open(reward, RecordAdAndReward(reward, offer));
-    popup.onClosed = &MapAd::StartCooldown;  // hides the map's ad button for some seconds
+    // The popup may already be open with another reward, such as that of the wheel, whose callback must still run.
+    popup.onClosed = [next = std::move(popup.onClosed)] {
+        MapAd::StartCooldown();  // hides the map's ad button for some seconds
+        if (next) next();
+    };
     if (offer.canDouble) OfferDouble(popup, reward, offer);
     else CollectSoon(popup);
 }

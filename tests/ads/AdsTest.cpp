@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "ads/AdOffer.h"
 #include "ads/MapAd.h"
 #include "ads/RewardRaffle.h"
 #include "app/Boosters.h"
@@ -16,6 +17,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
+#include "popups/RewardPopup.h"
 #include "popups/UIPopup.h"
 #include "state/AdLimits.h"
 #include "state/GameConstan.h"
@@ -110,6 +112,15 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     EXPECT_FALSE(play.Find("test-video"));
     play.Advance(7s);
     EXPECT_EQ(play.Find("button-video")->opacity, 1);
+}
+
+TEST(Ads, AnAdWatchedWhileARewardIsOpenKeepsWhatFollowsThatReward) {
+    MapWithAds play(9);
+    bool hasClosed = false;
+    RewardPopup::Open({.coins = 5}).onClosed = [&] { hasClosed = true; };
+    WatchRewardedAd("shop-gems");
+    play.WatchToTheEnd();
+    EXPECT_TRUE(play.AdvanceUntil([&] { return hasClosed; }, 20s));
 }
 
 TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
