@@ -264,6 +264,22 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
 
+TEST_F(Map, APlayerWhoKeepsTappingALevelBuysNoHeart) {
+    GameConstan.AddHeart(-5);  // all of them
+    GameConstan.AddGem(100, /*refresh=*/false);
+    OpenAfterLoss(5);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
+    const Vec2 button{-128, -135};  // where the button to buy a heart appears
+    for (int tap = 0; tap < 8; ++tap) {
+        play.Tap(button);
+        play.Advance(0.3s);
+    }
+    EXPECT_EQ(GameConstan.GetHeart(), 0);
+    play.Advance(1s);
+    play.Tap("button-buy-heart");
+    EXPECT_EQ(GameConstan.GetHeart(), 1);
+}
+
 TEST_F(Map, TheAvatarStandsOnlyInTheLastWorldEntered) {
     for (bool hasEnteredNextWorld : {false, true}) {
         if (hasEnteredNextWorld) Storage().SetInt("Levels2", 1);

@@ -3,6 +3,7 @@
 #pragma once
 #include <vector>
 
+#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class Button;
@@ -24,8 +25,9 @@ class PopupHeart : public UIPopup {
     void AddBoughtHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
 
     Ref<Button> btnWatch, btnBuy;
-    Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad
-    Ref<Text> txtNext;  // the time until the next free heart
+    TapCooldown cooldown;  // of btnBuy: it can appear right where the player is tapping a level
+    Ref<Text> txtTime;     // on the ad button: its label, or the time until the next ad
+    Ref<Text> txtNext;     // the time until the next free heart
     Ref<Text> txtPriceHeart;
     Ref<Node> video;                 // the icon on the ad button; hidden until the next ad is available
     std::vector<Ref<Image>> hearts;  // one picture for each heart that the player can have
