@@ -349,9 +349,11 @@ TEST_F(WorldsTest, AnUnreadLetterOpensAtTheNextStart) {
         TheStage().Open(mapScene);
         TapWhenShown("button-next-world");
         ASSERT_TRUE(WaitFor("button-collect"));
-        TheStage().Close();
-        TheStage().Open(mapScene);
-        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == letter; }, 10s));
+        for (const char* stopped : {"before the letter", "while the letter was open"}) {
+            TheStage().Close();
+            TheStage().Open(mapScene);
+            ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == letter; }, 10s)) << stopped;
+        }
         play.Advance(0.5s);
         play.Tap(play.Find("tab-shop")->CanvasPosition());  // meant for the map, so it must not close the letter
         TapWhenShown(std::string(letter) + "/button-enter");

@@ -29,16 +29,12 @@ bool Farewell::HasAllStars() {
 bool Farewell::WasAllStarsPartyShown() { return Storage().HasKey(AllStarsPartyShownKey); }
 
 void Farewell::OnShow() {
-    // Must be read first, because Letter::OnShow deletes this key.
-    const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
     // Letter::OnShow has set onClosed to open the list of worlds. Only the end of a world should lead there, but
     // this popup also opens when the player has won all stars.
+    const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     if (!isEndOfWorld) onClosed = {};
-    if (HasAllStars()) {
-        UserDataUtils::SetInt(AllStarsPartyShownKey, 1);
-        SetTextKey(*this, "text-FarewellText", "FarewellStars");
-    }
+    if (HasAllStars()) SetTextKey(*this, "text-FarewellText", "FarewellStars");
     int wonStars = 0, allStars = 0;
     for (const World& world : Worlds) {
         wonStars += WorldProgress::Of(world.id).WonStars();
@@ -49,6 +45,11 @@ void Farewell::OnShow() {
     LightFireworks();
     After(0.7f, "bang", &AudioManage::PlayDecorate);  // when the first rockets have climbed and burst
     After(0.45f, "cheer", &AudioManage::PlayCongrat, Clock::Real);
+}
+
+void Farewell::OnClose() {
+    Letter::OnClose();
+    if (HasAllStars()) UserDataUtils::SetInt(AllStarsPartyShownKey, 1);
 }
 
 // The chef and the guests jump in from below, one after the other. The trophy appears with the last guest.

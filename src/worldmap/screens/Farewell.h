@@ -12,6 +12,7 @@ class Farewell : public Letter {
 
   protected:
     void OnShow() override;
+    void OnClose() override;
 
   private:
     void AnimateFiguresIn();

@@ -9,9 +9,11 @@ REGISTER_COMPONENT(Letter);
 std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_string(world); }
 
 void Letter::OnShow() {
-    Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
         // Enters the next world, or opens the list of worlds.
         if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowUnlockWorld();
     };
 }
+
+// Not earlier: if the game stops while the player is reading, the letter opens again.
+void Letter::OnClose() { Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap)); }

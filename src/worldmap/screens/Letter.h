@@ -12,4 +12,5 @@ class Letter : public UIPopup {
 
   protected:
     void OnShow() override;
+    void OnClose() override;
 };
