@@ -11,11 +11,13 @@
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
+#include "support/SkipMapTutorials.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
@@ -58,7 +60,14 @@ void PlayAtRandom(unsigned seed) {
     Playthrough play(start);
     const ScopedAds ads;
     if (!start.restaurant) {
-        Storage().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);  // the current level in world 1
+        // The player has won the levels before the current one and knows the map; its tutorials would block most taps.
+        const int currentLevel = 9 + static_cast<int>(seed) / 5;
+        LevelProgress::SetCurrentLevel(1, currentLevel);
+        for (int level = 1; level < currentLevel; ++level) {
+            Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
+            LevelProgress::AwardKey(1, level);
+        }
+        SkipMapTutorials();
         TheStage().Open("Map1");
     }
     play.Advance(2s);
