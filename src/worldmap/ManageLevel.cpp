@@ -207,6 +207,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
          ++level) {
         Tween flight =
             LevelButton(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
+        lastLevelFlight = flight;
         if (level < progress.nextGate) continue;
         gateCounter->scale = {0, 0};  // until the next gate has landed above it
         flight.Next(*gateCounter).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);

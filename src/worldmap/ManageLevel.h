@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/motion/Tween.h"
 #include "popups/TapBlocker.h"
 #include "state/Singleton.h"
 #include "worldmap/DueScreens.h"
@@ -60,6 +61,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, gateCounter;           // the counter shows the keys for the next gate
     Ref<TapBlocker> imgOvelay;                     // blocks taps while rewards fly
     TaskHandle returnSequence;
+    Tween lastLevelFlight;     // when a gate or restaurant opens, its levels fly to their places one by one
     bool mayOpenLevel = true;  // one level may open automatically
     int avatarLevel = 0;       // the level where the avatar stands
 };

@@ -74,8 +74,10 @@ Task ManageLevel::RunReturnSequence() {
     tapsBlocked.Release();
     WalkAvatar(WorldProgress::Of(world));
     const Until untilMapIsFree(&IsMapFree);
+    const Until haveLevelsLanded([this] { return !lastLevelFlight.IsRunning(); });
     for (;;) {
         co_await RealSeconds(SettleSeconds);
+        co_await haveLevelsLanded;
         const DueScreen* due = IsMapFree() ? NextDueScreen() : nullptr;
         if (due && due->delaySeconds > 0) co_await RealSeconds(due->delaySeconds);
         if (!IsMapFree()) mayOpenLevel = false;  // the player is doing something else

@@ -121,6 +121,8 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
 
     TapWhenShown("button-claim");  // opens the first restaurant of the new world
     ASSERT_TRUE(WaitFor("level-start/button-play"));
+    EXPECT_EQ(play.Find("levels/level-11")->scale, (Vec2{1, 1}))
+        << "the player should see all levels appear first";
     EXPECT_EQ(GameSetting.IDRestaurant, SeafoodKitchen);
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
