@@ -1,5 +1,6 @@
 // In levels whose goal is likes, a heart beats above the head of a guest who gives a like, and flies to the
 // goal counter. The effect is purely visual: the like is already counted.
+#include <algorithm>
 #include <string>
 
 #include "app/AudioManage.h"
@@ -14,9 +15,11 @@ static void FlyLike(const CustomerObject& guest) {
     // IndexLine is the guest's route out, which is different for each seat.
     std::string name = "like-" + std::to_string(guest.IndexLine);  // one heart at a time for each seat
     if (!HasGoal(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
-    constexpr float AboveHead = 270, BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
+    constexpr float AboveHead = 305, MaxY = 325;  // leaves room for a combo's "x3" and stays on the screen
+    constexpr float BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
     AudioManage::PlayClickLike();
-    Node& heart = SpawnFlyingPicture("screens/parts/heart", guest.node().CanvasPosition() + Vec2{0, AboveHead});
+    const Vec2 feet = guest.node().CanvasPosition();
+    Node& heart = SpawnFlyingPicture("screens/parts/heart", {feet.x, std::min(feet.y + AboveHead, MaxY)});
     heart.name = name;
     Tween tween = Animate(heart).ScaleTo(LargeScale).Over(BeatSeconds);
     tween.Next().ScaleTo(SmallScale).Over(BeatSeconds).Delay(0.3f);
