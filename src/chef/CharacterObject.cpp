@@ -69,7 +69,7 @@ void CharacterObject::ActionMove() {
     if (stepsTaken == path.size()) return Arrive();
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
-    if (columns != 0) Face(columns < 0);
+    if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
     if (const char* clip = runs[hands.DishCount()]; body->CurrentClip() != clip) body->Play(clip, true);
     gridNode = next;
@@ -100,12 +100,6 @@ void CharacterObject::Arrive() {
 void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) ListTypePos.pop_front();
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
-}
-
-void CharacterObject::Face(bool left) {
-    if (body->mirrored == left) return;
-    body->mirrored = left;
-    MoveDishes();
 }
 
 void CharacterObject::OnUpdate() {

@@ -3,7 +3,6 @@
 #pragma once
 #include <array>
 #include <deque>
-#include <string>
 #include <vector>
 
 #include "kitchen/Hands.h"
@@ -57,7 +56,6 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void Arrive();
     void StateCharDone();  // ends this tap and follows the next one
     void PlayIdleClip();   // plays the idle clip for the number of dishes in her hands
-    void Face(bool left);  // the dishes change sides with her hands
     Task GetBored();       // plays an animation after a while without taps, if her hands are empty
 
     // Work.cpp defines CanUse(), FindRecipe() and the functions from here to ApplyRecipe().
@@ -69,9 +67,8 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void TakeDrink(ItemClick& place);
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
-    void Reach(const ItemClick& place);  // animation and sound of reaching for something
-    void TurnTo(const ItemClick& place, int hand);
-    void UseHand(int hand, const std::string& clip, const ItemClick& place);
+    void Reach(const ItemClick& place);        // animation and sound of reaching for something
+    void TurnTo(const ItemClick& place);       // if it is beside her, and she isn't carrying anything
     bool ApplyRecipe(const ItemClick& place);  // false if she can't use any
 
     Ref<Skeleton> body;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
+#include <vector>
 
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
@@ -86,23 +87,19 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
     return false;
 }
 
-// If the place is beside her, turns the chef so that this hand (0 left, 1 right) is on the place's side.
-void CharacterObject::TurnTo(const ItemClick& place, int hand) {
+void CharacterObject::TurnTo(const ItemClick& place) {
     constexpr float HalfWidth = 70;
+    for (size_t hand = 0; hand < dishes.size(); ++hand)
+        if (hands.dishes[hand] && dishes[hand]->ShownDish()) return;  // it would jump to her other side
     const float offset = place.node().CanvasPosition().x - node().CanvasPosition().x;
-    if (std::abs(offset) > HalfWidth) Face((offset < 0) == (hand == 0));
+    if (std::abs(offset) > HalfWidth) body->mirrored = offset < 0;
 }
 
-// The clips "serve", "throw" and "reach" are for the left hand. Those for the right hand end in "-far".
-void CharacterObject::UseHand(int hand, const std::string& clip, const ItemClick& place) {
-    TurnTo(place, hand);
-    body->PlayAction(hand == 0 ? clip : clip + "-far");
-}
-
+// The clips "serve", "throw" and "reach" are for the left hand (0). Those for the right hand (1) end in "-far".
 void CharacterObject::Serve(ItemClick& place) {
-    // She turns first, because the dishes fly to the guest from where her hands are.
-    if (place.Wants(hands)) TurnTo(place, place.Wants({.dishes = {hands.dishes[0], 0}}) ? 0 : 1);
-    for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
+    const std::vector<int> usedHands = place.Serve(hands);
+    if (!usedHands.empty()) TurnTo(place);
+    for (int hand : usedHands) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
 
 // `place` is a box of raw food, or a board with a dish that goes into the oven. Ovens count as pans.
@@ -117,7 +114,8 @@ void CharacterObject::StartPan(ItemClick& place) {
     pan->_clock->Begin();
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     else AudioManage::PlayPanStart();
-    UseHand(hands.DishCount() == 0 ? 0 : 1, "throw", place);
+    TurnTo(place);
+    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
 
 // Tries the normal recipes for both hands, then the fallback recipes, then those that need an empty hand.
@@ -141,8 +139,9 @@ bool CharacterObject::ApplyRecipe(const ItemClick& place) {
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
+    TurnTo(place);
     // With two dishes, she reaches with her right hand, even if the dish in the left one has changed.
-    UseHand(hands.DishCount() < 2 ? 0 : 1, "reach", place);
+    body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Take(ItemClick& place) {
@@ -213,5 +212,6 @@ void CharacterObject::Trash(ItemClick& bin) {
     hands.RemoveDish(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();  // takes coins off the earnings of the level
-    UseHand(0, "throw", bin);
+    TurnTo(bin);
+    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");  // not with the dish that she keeps
 }
