@@ -21,8 +21,6 @@
 
 REGISTER_COMPONENT(CustomerObject);
 
-static constexpr float MaxTextY = 240;  // keeps floating text below the top bar, even after it has risen
-
 void CustomerObject::Fields(FieldList& f) {
     f("body", body);
     f("StatusObj", StatusObj);
@@ -130,14 +128,15 @@ Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
     float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
     if (std::abs(position().x) > MaxX) side = -side;
-    return {position().x, std::min(position().y, MaxTextY)};
+    return position();
 }
 
 Vec2 CustomerObject::AboveHead() const {
-    constexpr float MaxOverlap = 30;  // of the text and the hair
-    const Vec2 position = node().ToCanvas() * Vec2{0, 270};
-    if (position.y > MaxTextY + MaxOverlap) return BesideHead(/*onBubbleSide=*/false);
-    return {position.x, std::min(position.y, MaxTextY)};
+    constexpr float MaxY = 240;       // keeps the text below the top bar, even after it has risen
+    constexpr float MaxLowered = 10;  // any lower, the text would cover the face
+    Vec2 position = node().ToCanvas() * Vec2{0, 250};
+    if (position.y > MaxY + MaxLowered) position = BesideHead(/*onBubbleSide=*/false);
+    return {position.x, std::min(position.y, MaxY)};
 }
 
 void CustomerObject::OnUpdate() {
