@@ -214,7 +214,10 @@ void ManageLevel::EffectUnlock(int restaurant) {
     }
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
-    ScrollToRestaurant(restaurant);
+    if (restaurant) return ScrollToRestaurant(restaurant);
+    // The gate moves to the left edge, so that the player sees the levels that fly out of it.
+    const float distance = grid->node().size.x / 2 - ButtonMargin / grid->node().scale.x;
+    if (gateButton) grid->ScrollTo(gateButton->node(), 0.5f, {-distance, 0});
 }
 
 void ManageLevel::Fields(FieldList& f) {

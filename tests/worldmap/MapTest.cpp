@@ -117,6 +117,7 @@ TEST_F(Map, AGateOpensOnceThePlayerHasItsKeys) {
     play.Tap("button-find");  // "Open it!"
     play.Advance(4s);
     EXPECT_TRUE(ManageLevel::Instance()->LevelButton(21)->IsOpen());
+    EXPECT_LT(play.Find("level-31")->CanvasPosition().x, 500) << "all new levels should be on the screen";
 }
 
 TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
