@@ -18,7 +18,6 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/GameSupportUI.h"
 #include "state/Hearts.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
@@ -38,10 +37,7 @@ int SecondsToNextAd() {
 }  // namespace
 
 void PopupHeart::OnShow() {
-    // Restarts the cooldown once the panel is open, because the player may have tapped meanwhile.
-    cooldown.Restart(/*seeingSeconds=*/GameSupportUI::timeStart + 0.1);
-    After(
-        GameSupportUI::timeStart, "cooldown", [this] { cooldown.Restart(); }, Clock::Real);
+    cooldown.RestartForOpening(*this);
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space
