@@ -23,6 +23,7 @@ BoosterOffer::PurchaseReason UIBoostInfo::AnalyticsReason() const {
 }
 
 void UIBoostInfo::OnShow() {
+    cooldown.RestartForOpening(*this);  // the buttons that buy can cover the bin or another station
     OnPauseGame();
     AudioManage::MuteMusicAndLoops();
 }

@@ -14,6 +14,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
+#include "state/GameConstan.h"
 #include "state/Prices.h"
 #include "support/DonutLevel.h"
 #include "support/RestaurantNumbers.h"
@@ -155,4 +156,21 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->isPlusHeart)
             << "the like should be back, too";
     }
+}
+
+TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
+    DonutLevel shift(Level, Rank, &UnlockBoosters);
+    GetBooster(Speed).Count() = 0;
+    constexpr int Gems = 50;
+    GameConstan.SetGem(Gems);
+    const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
+    shift.Tap("booster-1");  // opens the offer; its buttons that buy cover the bin
+    for (int tap = 0; tap < 6; ++tap) {
+        shift.Advance(0.3s);
+        shift.Tap(bin);
+    }
+    EXPECT_EQ(GameConstan.GetGem(), Gems);
+    shift.Advance(1s);
+    shift.Tap("booster-info/buy-one");
+    EXPECT_LT(GameConstan.GetGem(), Gems);
 }
