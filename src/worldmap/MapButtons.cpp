@@ -74,6 +74,12 @@ int AffordableUpgradeCount() {
 
 int AvailableJobCount() { return static_cast<int>(Missions::AvailableJobs().size()); }
 
+// Those that the player has enough cards for. Only second and third stars bring cards, so many players have none.
+int PayableJobCount() {
+    auto isPayable = [](const Job& job) { return job.cards <= LevelProgress::CardCount(); };
+    return static_cast<int>(std::ranges::count_if(Missions::AvailableJobs(), isPayable));
+}
+
 // 1 if the player has earned the next world, but not entered it yet.
 int UnvisitedWorldCount() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
@@ -106,7 +112,7 @@ constexpr MapBadge Badges[] = {
     {"friends-note", [] { return HeartMail::Instance()->GiftCount() + HeartMail::Instance()->RequestCount(); }},
     {"missions-note", &AvailableJobCount},  // in the resort; "resort-note" is on the map
     {"upgrades-note", &AffordableUpgradeCount},
-    {"resort-note", [] { return UIMapHandle::IsResortOpen() ? AvailableJobCount() : 0; }},
+    {"resort-note", [] { return UIMapHandle::IsResortOpen() ? PayableJobCount() : 0; }},
     {"worlds-note", &UnvisitedWorldCount},
     // These two aren't badges, but they are shown and hidden in the same way.
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},

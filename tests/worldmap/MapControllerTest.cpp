@@ -10,6 +10,7 @@
 #include "state/AppHooks.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
+#include "state/LevelProgress.h"
 #include "state/Missions.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
@@ -58,10 +59,16 @@ TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
     }
 }
 
-TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
+TEST_F(MapBars, TheResortsBadgeCountsTheJobsThatThePlayerCanPay) {
     OpenQuietMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
     Storage().SetInt("Levels1", GameSetting.UnlockDecorate);  // the player reaches the level that opens the resort
+    play.Advance(UntilNextUpdate);
+    EXPECT_TRUE(play.IsShown("resort-note")) << "the first job is free";
+    Missions::CompleteJob(1);
+    play.Advance(UntilNextUpdate);
+    EXPECT_FALSE(play.IsShown("resort-note")) << "the player has no cards yet";
+    LevelProgress::SetCardCount(1);
     play.Advance(UntilNextUpdate);
     EXPECT_TRUE(play.IsShown("resort-note"));
     EXPECT_EQ(play.Find<Text>("resort-note/number")->PlainText(),
