@@ -271,9 +271,9 @@ TEST_F(Map, APlayerWhoKeepsTappingALevelBuysNoHeart) {
     OpenAfterLoss(5);
     ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
     const Vec2 button{-128, -135};  // where the button to buy a heart appears
-    for (int tap = 0; tap < 8; ++tap) {
+    for (auto pause : {0.3s, 0.3s, 0.3s, 0.3s, 0.5s, 0.5s, 0.5s}) {
         play.Tap(button);
-        play.Advance(0.3s);
+        play.Advance(pause);
     }
     EXPECT_EQ(GameConstan.GetHeart(), 0);
     play.Advance(1s);
