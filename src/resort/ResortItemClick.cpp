@@ -17,9 +17,10 @@ bool ResortItemClick::HitTest(Vec2 position) const {
     // Roofs, treetops and sunshades leave the upper corners of a picture empty, and something behind it may be visible
     // there. So the upper half of the touch area is half an ellipse.
     const Rect picture = node().Bounds();
-    const Vec2 fromCentre = node().ToCanvas().Inverse() * position - picture.Centre();
-    const float x = fromCentre.x / std::max(picture.size.x, minTouchSize.x) * 2,
-                y = fromCentre.y / std::max(picture.size.y, minTouchSize.y) * 2;
+    const Matrix toCanvas = node().ToCanvas();
+    const Vec2 fromCentre = position - toCanvas * picture.Centre();
+    const float x = fromCentre.x / std::max(picture.size.x * toCanvas.a, minTouchSize.x) * 2,
+                y = fromCentre.y / std::max(picture.size.y * toCanvas.d, minTouchSize.y) * 2;
     const bool isInUpperCorner = y > 0 && x * x + y * y > 1;
     return !isInUpperCorner && TouchTarget::HitTest(position);
 }
