@@ -17,7 +17,7 @@ void BoosterOffer::ShowPrices() {
 }
 
 void BoosterOffer::Buy(int count) {  // 1 or 3
-    if (IsClosing() || !cooldown.AcceptTap()) return;
+    if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();

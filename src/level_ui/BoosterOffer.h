@@ -4,7 +4,6 @@
 #include <string>
 
 #include "app/Boosters.h"
-#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class BoosterOffer : public UIPopup {
@@ -23,7 +22,6 @@ class BoosterOffer : public UIPopup {
     virtual void UseBooster() = 0;  // spends the booster, applies it and resumes the level
 
     void ShowPrices();
-    TapCooldown cooldown;  // of the buttons that buy
 
   private:
     void Buy(int count);

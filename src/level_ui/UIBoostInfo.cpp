@@ -9,6 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "state/AppHooks.h"
 
 REGISTER_COMPONENT(UIBoostInfo);
@@ -23,7 +24,8 @@ BoosterOffer::PurchaseReason UIBoostInfo::AnalyticsReason() const {
 }
 
 void UIBoostInfo::OnShow() {
-    cooldown.RestartForOpening(*this);  // the buttons that buy can cover the bin or another station
+    // Its buttons can cover the bin or a station that the player is about to tap.
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
     OnPauseGame();
     AudioManage::MuteMusicAndLoops();
 }

@@ -14,14 +14,6 @@ class TapCooldown {
     void Restart(double seeingSeconds = 0.2) {
         endTime = std::max(TheStage().realTime + seeingSeconds, TheInput().lastDownTime + BreakSeconds);
     }
-    // Call this for a button of a popup that begins to open. Taps during the opening animation don't reach the button,
-    // but also show that the player is still busy with something else.
-    void RestartForOpening(Component& popup) {
-        constexpr float OpeningSeconds = 0.6f;  // also covers the block against double taps, see StrayTaps.h
-        Restart(OpeningSeconds + StepSeconds);
-        popup.After(
-            OpeningSeconds, "cooldown", [this] { Restart(); }, Clock::Real);
-    }
     void Cancel() { endTime = 0; }  // the button works again at once
     // False for a tap that comes too early; such a tap restarts the cooldown. What counts is when the finger went
     // down: a player who keeps tapping may lift it much later.

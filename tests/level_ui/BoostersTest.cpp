@@ -163,11 +163,12 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
     GetBooster(Speed).Count() = 0;
     constexpr int Gems = 50;
     GameConstan.SetGem(Gems);
-    const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
+    const Vec2 station = shift.Find("box-dough")->CanvasPosition(),
+               bin = shift.Find("trash-bin")->CanvasPosition();
     shift.Tap("booster-1");  // opens the offer; its buttons that buy cover the bin
     for (int tap = 0; tap < 6; ++tap) {
         shift.Advance(0.3s);
-        shift.Tap(bin);
+        shift.Tap(tap < 3 ? station : bin);
     }
     EXPECT_EQ(GameConstan.GetGem(), Gems);
     shift.Advance(1s);

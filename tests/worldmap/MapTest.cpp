@@ -270,14 +270,27 @@ TEST_F(Map, APlayerWhoKeepsTappingALevelBuysNoHeart) {
     GameConstan.AddGem(100, /*refresh=*/false);
     OpenAfterLoss(5);
     ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
-    const Vec2 button{-128, -135};  // where the button to buy a heart appears
-    for (auto pause : {0.3s, 0.3s, 0.3s, 0.3s, 0.5s, 0.5s, 0.5s}) {
+    const Vec2 button{0, -135};  // where the button to buy a heart appears
+    for (int tap = 0; tap < 8; ++tap) {
         play.Tap(button);
-        play.Advance(pause);
+        play.Advance(0.3s);
     }
     EXPECT_EQ(GameConstan.GetHeart(), 0);
     play.Advance(1s);
     play.Tap("button-buy-heart");
+    EXPECT_EQ(GameConstan.GetHeart(), 1);
+}
+
+TEST_F(Map, AnImpatientPlayerCanBuyAHeart) {
+    GameConstan.AddHeart(-5);  // all of them
+    GameConstan.AddGem(100, /*refresh=*/false);
+    OpenAfterLoss(5);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
+    play.Advance(0.6s);
+    for (int tap = 0; tap < 6 && GameConstan.GetHeart() == 0; ++tap) {
+        play.Tap("button-buy-heart");
+        play.Advance(0.45s);
+    }
     EXPECT_EQ(GameConstan.GetHeart(), 1);
 }
 

@@ -14,6 +14,7 @@
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
+#include "popups/StrayTaps.h"
 #include "popups/TimeText.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -37,7 +38,8 @@ int SecondsToNextAd() {
 }  // namespace
 
 void PopupHeart::OnShow() {
-    cooldown.RestartForOpening(*this);
+    // Its buttons can appear right where the player is tapping a level.
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space
@@ -82,7 +84,6 @@ void PopupHeart::AddBoughtHeart() {
 }
 
 void PopupHeart::BuyHeartForGems() {
-    if (!cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     // The last missing heart may have come back since Refresh; the player must not pay for nothing.
     if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;

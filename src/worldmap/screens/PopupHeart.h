@@ -3,7 +3,6 @@
 #pragma once
 #include <vector>
 
-#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class Button;
@@ -25,9 +24,8 @@ class PopupHeart : public UIPopup {
     void AddBoughtHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
 
     Ref<Button> btnWatch, btnBuy;
-    TapCooldown cooldown;  // of btnBuy: it can appear right where the player is tapping a level
-    Ref<Text> txtTime;     // on the ad button: its label, or the time until the next ad
-    Ref<Text> txtNext;     // the time until the next free heart
+    Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad
+    Ref<Text> txtNext;  // the time until the next free heart
     Ref<Text> txtPriceHeart;
     Ref<Node> video;                 // the icon on the ad button; hidden until the next ad is available
     std::vector<Ref<Image>> hearts;  // one picture for each heart that the player can have
