@@ -287,8 +287,9 @@ TEST_F(Map, AnImpatientPlayerCanBuyAHeart) {
     OpenAfterLoss(5);
     ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
     play.Advance(0.6s);
+    const Vec2 button = play.Find("button-buy-heart")->CanvasPosition();
     for (int tap = 0; tap < 6 && GameConstan.GetHeart() == 0; ++tap) {
-        play.Tap("button-buy-heart");
+        play.Tap(button);
         play.Advance(0.45s);
     }
     EXPECT_EQ(GameConstan.GetHeart(), 1);

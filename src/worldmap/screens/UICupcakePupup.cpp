@@ -11,6 +11,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "popups/TimeText.h"
 #include "state/Cupcakes.h"
 #include "ui_fx/FlyingRewards.h"
@@ -20,6 +21,8 @@
 REGISTER_COMPONENT(UICupcakePupup);
 
 void UICupcakePupup::OnShow() {
+    // The button that skips the wait can appear right where the player has tapped the truck.
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
     SetInfo();
     ShowStock(Cupcakes::Count());
     CheckTimeCupcake();
