@@ -26,7 +26,7 @@ struct RouteTable {
 // Seats and doors (level/Seats.h) refer to the routes in an entry by index, from 0.
 constexpr RouteTable<Target> GuestRoutes[] = {
     {1, ToEntrance, "250-239 | 243-239"},
-    {1, ToBar, "211 210 154 152 150 149 | 211 210 154 153"},
+    {1, ToBar, "211 183 155 153 151 149 | 211 183 155 153"},
     {1, ToTable, "211 210 182-187 | 211 210 182 154-159"},
     {1, ToExit, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
     {1, OutOfSight, "172-170 | 172-170 | 211 239-226 | 211 239-226 | 225"},
