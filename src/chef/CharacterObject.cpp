@@ -116,10 +116,10 @@ void CharacterObject::MoveDishes() {
             Node& dish = dishes[hand]->node();
             dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
                             DishAbovePalm;
-            hands.positions[hand] = dish.CanvasPosition();
             const auto [from, remainingFraction, arcHeight] = incomingDishes[hand];
-            dish.SetCanvasPosition(Lerp(hands.positions[hand], from, remainingFraction) +
-                                   Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)});
+            hands.positions[hand] = Lerp(dish.CanvasPosition(), from, remainingFraction) +
+                                    Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)};
+            dish.SetCanvasPosition(hands.positions[hand]);
             dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
         }
 }
