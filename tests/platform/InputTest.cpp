@@ -127,6 +127,20 @@ TEST_F(InputTest, ScrollViewsOvershootOnlyIfAllowed) {
     }
 }
 
+TEST_F(InputTest, AListScrollsToARowEvenBeforeItsPopupGrows) {
+    root.scale = {0, 0};
+    Node& window = root.AddChild("window");
+    window.size = {300, 200};
+    Node& content = window.AddChild("content");
+    content.size = {300, 500};
+    Node& row = content.AddChild("row");
+    row.position.y = 200;  // near the top
+    auto& view = window.Add<ScrollView>();
+    view.SetScrollFraction({0, 1});
+    view.ScrollTo(row);
+    EXPECT_EQ(view.ScrollFraction().y, 0);
+}
+
 TEST_F(InputTest, SeveralFingersCanTapAtOnce) {
     MakeButton(root, "left", {-100, 0});
     MakeButton(root, "right", {100, 0});

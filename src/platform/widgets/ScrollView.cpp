@@ -63,7 +63,9 @@ void ScrollView::SetScrollFraction(Vec2 fraction) {
 }
 
 void ScrollView::ScrollTo(const Node& target, float seconds, Vec2 offsetFromMiddle) {
-    Vec2 targetPosition = node().ToCanvas().Inverse() * target.CanvasPosition();
+    Vec2 targetPosition;  // not calculated on the canvas, where a popup that is about to open still has scale 0
+    for (const Node* child = &target; child && child != &node(); child = child->Parent())
+        targetPosition = child->ToParent() * targetPosition;
     Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - targetPosition;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     StopMomentum();
