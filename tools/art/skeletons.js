@@ -116,7 +116,7 @@ function compileEffect(effect) {
   const range = (text, sign = 1) => { const [min, max = min] = parseNumbers(text); return [round(sign * min), round(sign * max)]; };
   const track = text => parseKeyframes(text || '0:1').map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
   return { pictures: splitWords(effect.picture).map(pictureName), number: effect.number, over: effect.over || 0, life: range(effect.life),
-    behind: effect.behind, stays: effect.stays, edge: effect.edge, at: flipY(parseNumbers(effect.at)), from: [...parseNumbers(effect.from), 0].slice(0, 2),
+    behind: effect.behind, stays: effect.stays, clears: effect.clears, edge: effect.edge, at: flipY(parseNumbers(effect.at)), from: [...parseNumbers(effect.from), 0].slice(0, 2),
     angle: range(effect.angle, -1), speed: range(effect.speed), drag: effect.drag || 0, gravity: round(-(effect.gravity || 0)), sway: effect.sway || 0,
     turn: range(effect.turn, -1), spin: range(effect.spin, -1), flip: effect.flip || 0,
     size: track(effect.size), alpha: track(effect.alpha), colour: effect.colour && track(effect.colour) };

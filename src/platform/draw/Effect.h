@@ -28,10 +28,11 @@ struct Effect {
     Range rotation{}, spin{};  // the angle at the start, and its change per second
     float flipsPerSecond = 0;  // like a tossed coin
 
-    // For figures and stations whose animation clips play the effect. The Particles component ignores these two;
+    // For figures and stations whose animation clips play the effect. The Particles component ignores these three;
     // it has its own `inWorldSpace`.
     bool isBehindFigure = false;
     bool inWorldSpace = false;  // the effect stays where it started, even if the figure moves
+    bool endsWithClip = false;  // the effect disappears quickly when the figure plays another clip
 
     // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1. `size` is
     // a factor: 1 draws the picture at its own size.

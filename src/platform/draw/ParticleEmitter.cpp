@@ -64,6 +64,7 @@ Effect ReadEffect(const json& data) {
     read("flip", effect.flipsPerSecond);
     read("behind", effect.isBehindFigure);
     read("stays", effect.inWorldSpace);
+    read("clears", effect.endsWithClip);
     effect.size = ReadKeyframes<float>(data, "size");
     effect.alpha = ReadKeyframes<float>(data, "alpha");
     effect.colour = ReadKeyframes<Color>(data, "colour");

@@ -13,6 +13,7 @@
 REGISTER_COMPONENT(Skeleton);
 
 static constexpr float BlinkSeconds = 0.11f;
+static constexpr float EndingSpeed = 8;  // of an effect whose clip has ended; 1 is normal
 
 struct Skeleton::StepEvents {
     std::vector<const FigureClip::Event*> events;
@@ -131,6 +132,7 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
         previousPose = pose;
         blendElapsed = 0;
     }
+    for (ActiveEffect& effect : activeEffects) effect.isEnding |= effect.emitter.effect().endsWithClip;
     // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
     mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
@@ -156,8 +158,8 @@ void Skeleton::PlayAction(std::string_view name, std::function<void()> onEnd) {
 void Skeleton::OnUpdate() {
     if (!figureData) return;
     float step = TheStage().GameStep();
-    for (ActiveEffect& effect : activeEffects)
-        effect.emitter.Step(step);  // even while frozen; otherwise steam would hang in the air
+    for (ActiveEffect& effect : activeEffects)  // even while frozen; otherwise steam would hang in the air
+        effect.emitter.Step(effect.isEnding ? step * EndingSpeed : step);
     std::erase_if(activeEffects, [](const ActiveEffect& effect) { return effect.emitter.IsOver(); });
     if (frozen) return;
     blendElapsed += step;

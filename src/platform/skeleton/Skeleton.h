@@ -73,6 +73,7 @@ class Skeleton : public Component {
     struct ActiveEffect {  // an effect started by a clip
         ParticleEmitter emitter;
         Matrix transform;  // relative to the figure, or to the canvas if the effect doesn't follow the figure
+        bool isEnding = false;
     };
     struct PosedBone {  // a bone in a pose; `z` (added to FigureBone::z) and `alpha` include those of its parents
         Matrix transform;
