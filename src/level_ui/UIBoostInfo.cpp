@@ -25,7 +25,7 @@ BoosterOffer::PurchaseReason UIBoostInfo::AnalyticsReason() const {
 
 void UIBoostInfo::OnShow() {
     // Its buttons can cover the bin or a station that the player is about to tap.
-    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2, .parts = {"buy-one", "buy-three", "button-video"}});
     OnPauseGame();
     AudioManage::MuteMusicAndLoops();
 }

@@ -22,7 +22,7 @@ Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, Outside
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the popup yet, so this waits for a short break.
-Task EnableTapsAfterDelay(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
+Task EnableTapsAfterDelay(Ref<UIPopup> popup, std::vector<Ref<TouchGroup>> parts, TapDelay delay,
                           std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
     double openedTime = 0;  // when the opening animation ended
@@ -37,7 +37,7 @@ Task EnableTapsAfterDelay(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay de
                (openSeconds > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
     });
     co_await isDelayOver;
-    panel->ignoresTouch = false;
+    for (auto& part : parts) part->ignoresTouch = false;
     if (onEnabled) onEnabled();
 }
 }  // namespace
@@ -55,12 +55,16 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
 }
 
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {
-    Node* panel = popup.node().Find("popup");
-    if (!panel) return;
-    auto& panelTouches = panel->Add<TouchGroup>();
-    panelTouches.ignoresTouch = true;
-    popup.Run(EnableTapsAfterDelay(Ref<UIPopup>(popup), Ref<TouchGroup>(panelTouches), delay,
-                                   std::move(onEnabled)));
+    std::vector<Ref<TouchGroup>> parts;
+    for (std::string_view name : delay.parts) {
+        Node* part = popup.node().Find(name);
+        if (!part) continue;
+        auto& touches = part->Add<TouchGroup>();
+        touches.ignoresTouch = true;
+        parts.emplace_back(touches);
+    }
+    if (parts.empty()) return;
+    popup.Run(EnableTapsAfterDelay(Ref<UIPopup>(popup), std::move(parts), delay, std::move(onEnabled)));
 }
 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {

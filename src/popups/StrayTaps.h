@@ -1,6 +1,8 @@
 // Handles the taps of a player who hasn't noticed yet that a popup is opening or has closed.
 #pragma once
 #include <functional>
+#include <string_view>
+#include <vector>
 
 #include "platform/base/Vec2.h"
 
@@ -13,13 +15,14 @@ enum class OutsideTap { KeepsOpen, Closes };
 // OpenPopup(). Does nothing for null.
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
 
-// Taps on the panel are ignored until the popup has been open for `minSeconds` and the player has stopped tapping
-// for a moment, but never for longer than `maxSeconds`.
+// Taps are ignored until the popup has been open for `minSeconds` and the player has stopped tapping for a moment,
+// but never for longer than `maxSeconds`.
 struct TapDelay {
-    double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
+    double minSeconds = 0.4, maxSeconds = 1;       // real seconds after the popup has opened
+    std::vector<std::string_view> parts{"popup"};  // the nodes that ignore taps; "popup" is the whole panel
 };
-// Ignores taps on the panel until the player has had time to notice it, then calls `onEnabled`. Otherwise, a stray
-// tap could close the result of a level, or accept or decline an offer.
+// Ignores taps until the player has had time to notice the popup, then calls `onEnabled`. Otherwise, a stray tap
+// could close the result of a level, or accept or decline an offer.
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 
 // Call this when a button closes a popup; OpenPopup() calls it, too. The second of two quick taps would otherwise

@@ -171,6 +171,11 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
         shift.Tap(tap < 3 ? station : bin);
     }
     EXPECT_EQ(GameConstan.GetGem(), Gems);
+    shift.Tap("booster-info/button-close");
+    shift.Advance(1s);
+    ASSERT_FALSE(shift.IsShown("booster-info")) << "the player should be able to go on cooking at once";
+
+    shift.Tap("booster-1");
     shift.Advance(1s);
     shift.Tap("booster-info/buy-one");
     EXPECT_LT(GameConstan.GetGem(), Gems);

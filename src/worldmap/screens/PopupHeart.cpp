@@ -39,7 +39,7 @@ int SecondsToNextAd() {
 
 void PopupHeart::OnShow() {
     // Its buttons can appear right where the player is tapping a level.
-    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2, .parts = {"button-buy-heart", "button-watch"}});
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space

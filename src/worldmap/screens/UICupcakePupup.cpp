@@ -22,7 +22,7 @@ REGISTER_COMPONENT(UICupcakePupup);
 
 void UICupcakePupup::OnShow() {
     // The button that skips the wait can appear right where the player has tapped the truck.
-    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2});
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2, .parts = {"button-buy", "button-upgrade"}});
     SetInfo();
     ShowStock(Cupcakes::Count());
     CheckTimeCupcake();
