@@ -115,8 +115,10 @@ TEST_F(Map, AGateOpensOnceThePlayerHasItsKeys) {
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "unlock-levels");
     play.Tap("button-find");  // "Open it!"
-    play.Advance(4s);
-    EXPECT_TRUE(ManageLevel::Instance()->LevelButton(21)->IsOpen());
+    play.Advance(1.5s);
+    play.Tap("level-21");  // while the new levels fly out of the gate at its place
+    play.Advance(2.5s);
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_LT(play.Find("level-31")->CanvasPosition().x, 500) << "all new levels should be on the screen";
 }
 
