@@ -215,9 +215,12 @@ void ManageLevel::EffectUnlock(int restaurant) {
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     if (restaurant) return ScrollToRestaurant(restaurant);
-    // The gate moves to the left edge, so that the player sees the levels that fly out of it.
-    const float distance = grid->node().size.x / 2 - ButtonMargin / grid->node().scale.x;
-    if (gateButton) grid->ScrollTo(gateButton->node(), 0.5f, {-distance, 0});
+    auto* nextGateButton = LevelButton(progress.nextGate);
+    if (!gateButton || !nextGateButton) return;
+    // The new levels are centred. If the screen is too narrow for them, the opened gate moves to its left edge.
+    const float halfPath = (nextGateButton->mapPosition.x - gateButton->mapPosition.x) / 2,
+                halfScreen = grid->node().size.x / 2 - ButtonMargin / grid->node().scale.x;
+    grid->ScrollTo(gateButton->node(), 0.5f, {-std::min(halfPath, halfScreen), 0});
 }
 
 void ManageLevel::Fields(FieldList& f) {
