@@ -141,8 +141,13 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
+// Also shows the previous level, where the key and the avatar set off after a win. Only behind a gate, the new levels
+// need that space.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    if (auto* button = LevelButton(level)) ScrollTo(button->node(), LeftMargin(world, level), seconds);
+    const bool isBehindGate = level % LevelsBetweenGates == 1;  // or the first level of the world
+    const int firstLevel = isBehindGate ? level : level - 1;
+    if (auto* button = LevelButton(level))
+        ScrollTo(button->node(), MarginToShow(firstLevel, button->node()), seconds);
 }
 
 void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
@@ -151,11 +156,14 @@ void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
         if (place->restaurant != restaurant) continue;
         // Narrow screens have no space for both the first level and the next gate. The player needs the level.
         const int firstLevel = FindRestaurant(restaurant)->firstLevel;
-        const Node& house = place->node();
-        const float distance = house.position.x - LevelButton(firstLevel)->mapPosition.x,
-                    levelMargin = distance * grid->node().scale.x + LeftMargin(world, firstLevel);
-        ScrollTo(house, std::max(HouseMargin, levelMargin), seconds);
+        ScrollTo(place->node(), std::max(HouseMargin, MarginToShow(firstLevel, place->node())), seconds);
     }
+}
+
+// Returns the left margin that ScrollTo needs to show not only `target`, but also a level to the left of it.
+float ManageLevel::MarginToShow(int level, const Node& target) const {
+    const float distance = target.position.x - LevelButton(level)->mapPosition.x;
+    return distance * grid->node().scale.x + LeftMargin(world, level);
 }
 
 // Centres `target`, then scrolls on until the next gate and the restaurants in view are clear of the buttons

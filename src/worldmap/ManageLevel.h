@@ -53,6 +53,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     int LevelToAutoOpen() const;  // the level whose screen opens after the last due screen; 0: none
     void WalkAvatar(const WorldProgress& progress);
     void ScrollTo(const Node& target, float leftMargin, float seconds);
+    float MarginToShow(int level, const Node& target) const;
 
     int world = 1;
     Ref<MapLand> land;

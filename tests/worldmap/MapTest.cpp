@@ -429,7 +429,7 @@ TEST_F(Map, AfterAReplayOnlyTheDailyGiftLeadsToTheCurrentLevel) {
 TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     constexpr float ButtonMargin = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
-        for (int level : {2, 5, 9, 12, 15}) {
+        for (int level : {2, 4, 5, 9, 12, 15}) {
             SCOPED_TRACE("level " + std::to_string(level) + ", aspect ratio " +
                          std::to_string(canvas.x / canvas.y));
             TheDevice().canvasSize = canvas;
@@ -437,9 +437,11 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
                         gateX = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
-            const bool hasButtonsAtLeftEdge = level >= 3;
-            EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
-                      -rightEdge + (hasButtonsAtLeftEdge ? ButtonMargin : HalfLevelWidth));
+            for (int shown : {level - 1, level}) {  // the avatar is still at the level that was won
+                const bool hasButtonsAtLeftEdge = shown >= 3;
+                EXPECT_GT(play.Find("level-" + std::to_string(shown))->CanvasPosition().x,
+                          -rightEdge + (hasButtonsAtLeftEdge ? ButtonMargin : HalfLevelWidth));
+            }
             // The gate and the restaurants may also be off the screen.
             EXPECT_TRUE(gateX < rightEdge - ButtonMargin || gateX > rightEdge + HalfLevelWidth) << gateX;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
@@ -447,6 +449,12 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
                 EXPECT_TRUE(restaurantX < rightEdge - ButtonMargin || restaurantX >= rightEdge)
                     << "restaurant " << place->restaurant;
             }
+            const Node& current = *play.Find("level-" + std::to_string(level));
+            const float currentX = current.CanvasPosition().x;
+            play.Advance(4s);
+            EXPECT_EQ(TopPopupName(), "level-start");
+            EXPECT_NEAR(current.CanvasPosition().x, currentX, 1)
+                << "the map should not move below the level's screen";
             TheStage().Close();
         }
     TheDevice().canvasSize = {1280, 720};
