@@ -37,6 +37,9 @@ for (const item of resort.items) {
   if (item.worn) addSprite(item.worn, item.kind, styles.worn, item.with);  // the picture before renovation
 }
 addSprite('tree', 'tree', {number: 0});
+addSprite('tree-lime', 'tree', {number: 0}, {leaf: '#92cf4a'});
+addSprite('tree-teal', 'tree', {number: 0}, {leaf: '#3cb491'});
+addSprite('tree-peach', 'tree', {number: 0}, {leaf: '#ff9f5a'});
 addSprite('bush', 'bush', {number: 0});
 addSprite('palm', 'palm', {number: 0});
 sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand()};
@@ -84,6 +87,14 @@ function hidesEarlierItem(kind, x, y, clearingItemId) {
       overlapWidth * overlapHeight > .12 * (itemRight - itemLeft) * (itemBottom - itemTop);
   }));
 }
+/**
+ * The kind of a tree in a thicket. Green, lime and teal ones stand in groups, with a few peach-coloured ones among
+ * them. None of them blossoms, so that the player's own trees stand out.
+ */
+function wildTree(x, y) {
+  const group = Math.sin(x / 97 + y / 61) + Math.sin(x / 41 - y / 83) * .6;
+  return (x * 7 + y * 13) % 10 === 0 ? 'tree-peach' : group > .55 ? 'tree-lime' : group < -.75 ? 'tree-teal' : 'tree';
+}
 /** The plants that cover an area until the player clears it: rows in an ellipse. */
 function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}) {
   const random = draw.random(clearingItemId * 7717), plants = [];
@@ -98,7 +109,7 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
       const kind = hidesEarlierItem(wantedKind, plantX, plantY, clearingItemId) ? 'bush' : wantedKind;
       const scale = +(.82 + random() * .36).toFixed(2) * (random() < .5 ? -1 : 1);
       if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, clearingItemId)) continue;
-      plants.push([kind, plantX, plantY, scale]);
+      plants.push([kind === 'tree' ? wildTree(plantX, plantY) : kind, plantX, plantY, scale]);
     }
   }
   return {clearingItemId, plants: plants.sort((a, b) => a[2] - b[2])};
