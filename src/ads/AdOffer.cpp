@@ -1,6 +1,8 @@
 #include "ads/AdOffer.h"
 
 #include <algorithm>
+#include <iterator>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
@@ -118,8 +120,9 @@ void GiveReward(const Offer& offer) {
 }  // namespace
 
 void WatchRewardedAd(std::string_view name, std::function<void()> onWatched) {
-    // There is no check: `name` must be in the table.
-    const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
+    const auto* found = std::ranges::find(Offers, name, &Offer::name);
+    if (found == std::end(Offers)) throw std::runtime_error("there is no ad offer " + std::string(name));
+    const Offer& offer = *found;
     if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
     PlayAd(offer.placement, [&offer, onWatched = std::move(onWatched)](bool isCompleted) {
         if (!isCompleted) return;
