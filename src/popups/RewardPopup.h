@@ -2,7 +2,10 @@
 // has already stored the reward as pending, in the same write as the progress that earned it:
 //
 //     PendingRewards pending;
-//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), pending.Add(reward); });
+//     Storage().Batch([&] {
+//         UserDataUtils::SetString("isSubscriber", "OK");
+//         pending.Add(reward);
+//     });
 //     RewardPopup::Open(reward, std::move(pending)).onClosed = [this] { ShowNextOffer(); };
 //
 // Without `pending`, it only shows a reward that has already been granted. All pending rewards are granted by the
