@@ -20,9 +20,7 @@ void MarkFreeSpinUsed() {  // called for every spin; does nothing for a paid one
 
 void RenewFreeSpin() {
     auto spinTime = StoredTime(SpinTimeKey);
-    // The comparison with SecondsPerDay rules out the same day of an earlier year.
-    bool wasToday = spinTime && spinTime->DayOfYear() == Now().DayOfYear() && Now() - *spinTime < SecondsPerDay;
-    if (!spinTime || wasToday) return;
+    if (!spinTime || spinTime->DaysSince1970() == Now().DaysSince1970()) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
     Storage().DeleteKey("Auto_show_comingsoon");  // written by other versions of the game that share this save
 }
