@@ -24,7 +24,7 @@ size_t EditDistance(std::string_view a, std::string_view b) {  // Levenshtein di
 }
 }
 
-std::string NearestName(std::string_view name, const std::vector<std::string>& knownNames) {
+std::string SpellingHint(std::string_view name, const std::vector<std::string>& knownNames) {
     std::string nearest;
     size_t minDistance = name.size() / 2 + 2;  // only names nearer than this are worth suggesting
     for (auto& known : knownNames)
@@ -32,11 +32,6 @@ std::string NearestName(std::string_view name, const std::vector<std::string>& k
             minDistance = distance;
             nearest = known;
         }
-    return nearest;
-}
-
-std::string SpellingHint(std::string_view name, const std::vector<std::string>& knownNames) {
-    std::string nearest = NearestName(name, knownNames);
     return nearest.empty() ? "" : "; the nearest is " + nearest;
 }
 

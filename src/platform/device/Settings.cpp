@@ -2,7 +2,6 @@
 
 #include <map>
 #include <variant>
-#include <vector>
 
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -55,13 +54,9 @@ void Settings::Read(const std::filesystem::path& file) {
     if (!json.IsObject()) LogWarning(file.string() + " is ignored, because it is not a JSON object");
     for (auto& [name, value] : json.Fields()) {
         auto field = fields.find(name);
-        if (field != fields.end()) {
+        if (field != fields.end())
             std::visit([&](auto member) { ReadValue(value, this->*member); }, field->second);
-            continue;
-        }
-        std::vector<std::string> knownNames;
-        for (auto& [knownName, member] : fields) knownNames.push_back(knownName);
-        LogWarning(file.string() + ": there is no setting " + name + SpellingHint(name, knownNames));
+        else LogWarning(file.string() + ": there is no setting " + name + SpellingHint(name, KeysOf(fields)));
     }
 }
 

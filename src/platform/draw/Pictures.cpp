@@ -9,6 +9,7 @@
 #include <set>
 #include <system_error>
 #include <utility>
+#include <vector>
 
 #include "platform/base/BoundingBox.h"
 #include "platform/base/Log.h"
@@ -105,12 +106,6 @@ PictureIndex& TheIndex() {
 
 void Pictures::AddPack(const std::filesystem::path& assets) { ReadFolder(TheIndex(), assets); }
 
-std::vector<std::string> Pictures::Names() {
-    std::vector<std::string> names;
-    for (auto& [name, data] : TheIndex().pictures) names.push_back(name);
-    return names;
-}
-
 float Pictures::Preload(Node& tree) {
     std::set<const Page*> pagesInUse;
     for (Image* image : tree.GetAll<Image>())
@@ -143,7 +138,8 @@ Picture Picture::TryFind(std::string_view name) {
 
 Picture Picture::Find(std::string_view name) {
     Picture found = TryFind(name);
-    if (!found) LogError("there is no picture " + std::string(name) + SpellingHint(name, Pictures::Names()));
+    if (!found)
+        LogError("there is no picture " + std::string(name) + SpellingHint(name, KeysOf(TheIndex().pictures)));
     return found;
 }
 

@@ -17,7 +17,6 @@
 #include <array>
 #include <filesystem>
 #include <string>
-#include <vector>
 
 #include "platform/draw/Page.h"
 #include "platform/draw/Picture.h"
@@ -39,7 +38,6 @@ namespace Pictures {
 // Adds the pictures of a downloaded pack, which replace those of the same name. `assets` is the folder of the
 // unpacked files. The pictures that ship with the game don't have to be added.
 void AddPack(const std::filesystem::path& assets);
-std::vector<std::string> Names();  // of all pictures
 
 // Loads, in the background, the atlas pages that a scene or popup needs, except those for pictures far outside the
 // screen. Frees pages that are no longer drawn if memory is short. Returns the fraction that is ready; call it in

@@ -3,6 +3,7 @@
 #include <map>
 #include <utility>
 
+#include "platform/base/Names.h"
 #include "platform/scene/Scheduler.h"
 #include "platform/scene/Stage.h"
 
@@ -22,11 +23,7 @@ std::unique_ptr<Component> MakeComponent(std::string_view type) {
     return factory == Factories().end() ? nullptr : factory->second();
 }
 
-std::vector<std::string> ComponentTypes() {
-    std::vector<std::string> types;
-    for (auto& [type, create] : Factories()) types.push_back(type);
-    return types;
-}
+std::vector<std::string> ComponentTypes() { return KeysOf(Factories()); }
 
 Component::~Component() = default;
 

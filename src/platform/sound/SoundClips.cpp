@@ -51,9 +51,7 @@ void SoundClips::AddFolder(const fs::path& folder) {
 }
 
 std::string SoundClips::SpellingHint(std::string_view wrongName) const {
-    std::vector<std::string> known;
-    for (auto& [name, files] : takes) known.push_back(name);
-    return ::SpellingHint(wrongName, known);
+    return ::SpellingHint(wrongName, KeysOf(takes));
 }
 
 const std::vector<std::string>* SoundClips::FindList(std::string_view name) const {

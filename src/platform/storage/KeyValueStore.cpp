@@ -12,6 +12,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/Names.h"
 #include "platform/net/Digest.h"
 #include "platform/storage/StoredValues.h"
 
@@ -126,11 +127,7 @@ std::string KeyValueStore::GetString(const std::string& key, const std::string& 
     return text ? *text : fallback;
 }
 
-std::vector<std::string> KeyValueStore::Keys() const {
-    std::vector<std::string> keys;
-    for (auto& [key, value] : data->values) keys.push_back(key);
-    return keys;
-}
+std::vector<std::string> KeyValueStore::Keys() const { return KeysOf(data->values); }
 
 void KeyValueStore::SetInt(const std::string& key, int value) { data->Set(key, int64_t{value}); }
 void KeyValueStore::SetFloat(const std::string& key, float value) { data->Set(key, double{value}); }

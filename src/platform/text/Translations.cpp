@@ -98,9 +98,7 @@ std::string Translations::Get(std::string_view textKey) const {
 
 void Translations::LogMissing(std::string_view textKey) const {
     if (textKey.empty() || !loggedMissing.emplace(textKey).second) return;
-    std::vector<std::string> known;
-    for (auto& [knownKey, text] : *english) known.push_back(knownKey);
-    LogError("there is no text " + std::string(textKey) + SpellingHint(textKey, known));
+    LogError("there is no text " + std::string(textKey) + SpellingHint(textKey, KeysOf(*english)));
 }
 
 bool Translations::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }

@@ -74,8 +74,6 @@ bool ConfigTables::CaseInsensitiveLess::operator()(std::string_view a, std::stri
 const ConfigTable& ConfigTables::Table(std::string_view name) const {
     auto found = tables.find(name);
     if (found != tables.end()) return found->second;
-    std::vector<std::string> knownNames;  // SpellingHint() suggests the most similar one
-    for (const auto& [knownName, table] : tables) knownNames.push_back(knownName);
     throw std::runtime_error("the configuration has no table " + std::string(name) +
-                             SpellingHint(name, knownNames));
+                             SpellingHint(name, KeysOf(tables)));
 }
