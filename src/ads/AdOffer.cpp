@@ -84,8 +84,7 @@ PendingRewards RecordAdAndReward(const Reward& reward, const Offer& offer) {
 // second ad.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
-    popup.After(
-        WaitSeconds, "collect", [&popup] { popup.Collect(); }, Clock::Real);
+    popup.After(RealSeconds(WaitSeconds), "collect", [&popup] { popup.Collect(); });
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {

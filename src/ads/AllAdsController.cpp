@@ -78,7 +78,7 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
         if (!HasActiveRequest() && !IsPlayerBusy()) show();
     };
     if (mediation->retryDelaySeconds > 0)
-        After(mediation->retryDelaySeconds, "show later", showLater, Clock::Real);
+        After(RealSeconds(mediation->retryDelaySeconds), "show later", showLater);
 }
 
 bool AllAdsController::IsPlayerBusy() {
@@ -127,8 +127,7 @@ void AllAdsController::Play() {
     Track(AdEvent::Shown);
     Mute(true);
     // In case the network never reports the end of the ad. Otherwise EndRequest() cancels this call.
-    After(
-        MaxAdSeconds, "unmute", [] { Mute(false); }, Clock::Real);
+    After(RealSeconds(MaxAdSeconds), "unmute", [] { Mute(false); });
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
         if (!controller || !controller->request || controller->requestNumber != number)
             return;  // this request has already ended
@@ -166,7 +165,6 @@ void AllAdsController::Preload(AdFormat format) {
         state.isLoading = false;
         if (loaded) return void(state.failures = 0);
         float delay = LoadRetrySeconds[std::min(state.failures++, LoadRetrySeconds.size() - 1)];
-        controller->After(
-            delay, retryCall, [controller, format] { controller->Preload(format); }, Clock::Real);
+        controller->After(RealSeconds(delay), retryCall, [controller, format] { controller->Preload(format); });
     });
 }

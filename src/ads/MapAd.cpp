@@ -31,8 +31,7 @@ void MapAd::Watch(Node& button) {
 
 void MapAd::OnEnable() {
     Refresh();
-    Every(
-        1, "refresh", [this] { Refresh(); }, Clock::Real);
+    Every(RealSeconds(1), "refresh", [this] { Refresh(); });
 }
 
 // Makes the button invisible but keeps it active, so that no other button moves under the player's finger.

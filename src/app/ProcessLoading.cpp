@@ -177,8 +177,7 @@ void ProcessLoading::OnCreate() {
 
 void ProcessLoading::OnEnable() {
     if (!fadesIn) return SlideLogoAndChefIn();
-    After(
-        0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Clock::Real);
+    After(RealSeconds(0.5f), "sound", [] { AudioManage::PlayLoadingSound(); });
     node().opacity = 0;
     Run(FadeIn());
 }

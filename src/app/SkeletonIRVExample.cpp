@@ -17,5 +17,5 @@ void SkeletonIRVExample::OnEnable() {
         if (wasOnline == isOnline) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", isOnline}});
     };
-    Every(1, "check connection", postChange, Clock::Real);
+    Every(RealSeconds(1), "check connection", postChange);
 }

@@ -70,8 +70,7 @@ static void HideBehindMiniTopbar(Node& button) {
 
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
-    Every(
-        0.1f, "corner", [this] { HideBehindMiniTopbar(*node().Find("button-pause")); }, Clock::Real);
+    Every(RealSeconds(0.1f), "corner", [this] { HideBehindMiniTopbar(*node().Find("button-pause")); });
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 

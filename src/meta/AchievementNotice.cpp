@@ -31,8 +31,7 @@ void achievementNotice::OnShow() {
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayReveal();
     node().opacity = 1;
-    Every(
-        0.1f, "fade out if covered", [this] { HideWhileCovered(); }, Clock::Real);
+    Every(RealSeconds(0.1f), "fade out if covered", [this] { HideWhileCovered(); });
     Vec2 target = BG->position;
     BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));

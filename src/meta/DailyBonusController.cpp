@@ -28,7 +28,7 @@ void DailyBonusController::OnShow() {
         gift = DailyGift::Current();
         ShowCalendar();
     };
-    Every(1, "new day", checkNewDay, Clock::Real);
+    Every(RealSeconds(1), "new day", checkNewDay);
 }
 
 void DailyBonusController::FillDayCell(int day) {

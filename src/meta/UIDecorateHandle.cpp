@@ -10,5 +10,5 @@ void UIDecorateHandle::OnOutfitChosen() {
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // not if another popup, such as the shop, is open above it
     };
-    After(CloseDelay, "close", close, Clock::Real);
+    After(RealSeconds(CloseDelay), "close", close);
 }

@@ -10,8 +10,7 @@ REGISTER_COMPONENT(WornHat);
 void WornHat::OnEnable() {
     ShowCurrentHat();
     // The player can change the chef's outfit while this portrait is visible.
-    Every(
-        0.5f, "hat", [this] { ShowCurrentHat(); }, Clock::Real);
+    Every(RealSeconds(0.5f), "hat", [this] { ShowCurrentHat(); });
 }
 
 void WornHat::ShowCurrentHat() {

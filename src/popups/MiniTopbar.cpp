@@ -89,8 +89,7 @@ void MiniTopbar::OnEnable() {
     txtGem.Show(GameConstan.GetGem());
     txtBoost.Show(BoosterTotal());
     ShowHearts();
-    Every(
-        1, "hearts", [this] { ShowHearts(); }, Clock::Real);
+    Every(RealSeconds(1), "hearts", [this] { ShowHearts(); });
     SlideIn();
 }
 

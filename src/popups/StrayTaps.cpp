@@ -75,8 +75,7 @@ void SwallowSecondTap(Vec2 areaSize, float seconds) {
     cover.layer = Layer::Top;
     cover.position = TheInput().lastDownPosition;
     cover.size = areaSize;
-    cover.Add<Blocker>().After(
-        seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Clock::Real);
+    cover.Add<Blocker>().After(RealSeconds(seconds - sinceFirstTap), "remove", [&cover] { cover.Remove(); });
 }
 
 void AllowSecondTap() {

@@ -49,12 +49,9 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     if (isLeftOfTarget) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
     auto& notice = *tooltip.Get<FloatingNotice>();  // fades the tooltip out and removes it
-    notice.Every(
-        0.1f, "check target",
-        [&tooltip, target = Ref(&target)] {
-            if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
-        },
-        Clock::Real);
+    notice.Every(RealSeconds(0.1f), "check target", [&tooltip, target = Ref(&target)] {
+        if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
+    });
     // Short texts outside the maps keep the default time of the template.
     if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
     else if (text.size() > MaxShortTextBytes) notice.seconds = SecondsForLongText;

@@ -133,7 +133,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
         Animate(*imgBlack).FadeAllTo(overlayOpacity).Over(timeStart + timeFade).RealTime();
     }
     if (!callBack) callBack = [] {};
-    if (!BG) return After(0, "shown", std::move(callBack), Clock::Real);
+    if (!BG) return After(RealSeconds(0), "shown", std::move(callBack));
     if (Node* tabs = node().Find("tabs")) {  // they stick out from behind the panel, so they grow with it
         const Vec2 position = tabs->position, scale = tabs->scale;
         tabs->position = BG->position;
@@ -154,8 +154,7 @@ void UIPopup::HidePopup() {
     }
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
-    After(
-        timeClose, "finish closing", [this] { FinishClosing(); }, Clock::Real);
+    After(RealSeconds(timeClose), "finish closing", [this] { FinishClosing(); });
 }
 
 void UIPopup::Dismiss() {

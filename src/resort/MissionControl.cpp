@@ -145,8 +145,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     pearlText.CountTo(LevelProgress::CardCount());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float paymentSeconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
-    After(
-        paymentSeconds, "done", [this] { HidePopup(); }, Clock::Real);
+    After(RealSeconds(paymentSeconds), "done", [this] { HidePopup(); });
     resort->Reveal(job, paymentSeconds);  // the piece has the same number as its job
 }
 

@@ -77,8 +77,7 @@ void TutorialDecorate::OnStart() {
     situation.shouldTeachRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
                                      !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
-    Every(
-        CheckInterval, "update", [this] { Update(); }, Clock::Real);
+    Every(RealSeconds(CheckInterval), "update", [this] { Update(); });
 }
 
 Task TutorialDecorate::TellStory() {

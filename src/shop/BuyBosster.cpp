@@ -110,8 +110,7 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
     Cancel("hide tooltip");
-    After(
-        TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Clock::Real);
+    After(RealSeconds(TooltipSeconds), "hide tooltip", [this] { PopupInfor->node().SetActive(false); });
 }
 
 void BuyBosster::CloseInfor() {

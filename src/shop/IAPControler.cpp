@@ -52,10 +52,9 @@ void IAPControler::OnCreate() {
         InitializePurchasing();
         // The first attempt may fail, for example if a Wi-Fi login page answers instead of the app store.
         constexpr float RetrySeconds = 20;
-        Every(
-            RetrySeconds, "retry", [this] { InitializePurchasing(); }, Clock::Real);
+        Every(RealSeconds(RetrySeconds), "retry", [this] { InitializePurchasing(); });
     };
-    Every(1, "connect", connectOnceLoaded, Clock::Real);
+    Every(RealSeconds(1), "connect", connectOnceLoaded);
 }
 
 void IAPControler::InitializePurchasing() {
@@ -88,8 +87,7 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
 void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
     if (!AreTablesLoaded())  // the game is restarting after a save conflict
-        return After(
-            1, purchase.transactionId, [this, purchase] { ProcessPurchase(purchase); }, Clock::Real);
+        return After(RealSeconds(1), purchase.transactionId, [this, purchase] { ProcessPurchase(purchase); });
     // The app store may report a delivered purchase again. Then it only has to be finished.
     if (!Purchases::IsDelivered(purchase.transactionId) && !Deliver(purchase)) return;
     // If the disk is full, the purchase stays unfinished, and the app store reports it again.

@@ -52,9 +52,7 @@ void PackCard::OnCreate() {
 
 void PackCard::OnEnable() {
     Fill();
-    if (node().Find("timer"))
-        Every(
-            0.5f, "sale", [this] { UpdateSale(); }, Clock::Real);
+    if (node().Find("timer")) Every(RealSeconds(0.5f), "sale", [this] { UpdateSale(); });
 }
 
 void PackCard::Show(PACK_IAP newPack) {

@@ -18,8 +18,7 @@ void PiggyBankManage::OnShow() {
     AudioManage::PlayButtonNormalClick();
     UpdateUI();
     ShowTime();
-    Every(
-        0.5f, "time", [this] { ShowTime(); }, Clock::Real);
+    Every(RealSeconds(0.5f), "time", [this] { ShowTime(); });
 }
 
 void PiggyBankManage::OnUncovered() {

@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(ConnectSocket);
 
 namespace {
-// Both in real time (Clock::Real), which Stage::timeScale doesn't slow or stop.
+// Both in real time, which Stage::timeScale doesn't slow or stop.
 constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
 constexpr int MaxReconnectAttempts = 5;
 
@@ -62,9 +62,7 @@ void ConnectSocket::Poll() {
         if (packets.peek() == EOF) return HandleDisconnect();
         for (std::string packet; std::getline(packets, packet, SocketPacket::Separator);)
             HandlePacket(packet);
-        if (!sessionId.empty())
-            After(
-                PollSeconds, "poll", [this] { Poll(); }, Clock::Real);
+        if (!sessionId.empty()) After(RealSeconds(PollSeconds), "poll", [this] { Poll(); });
     });
 }
 
@@ -99,5 +97,5 @@ void ConnectSocket::HandleDisconnect() {
         Log("ReconnectAttempt");
         Open();
     };
-    After(RetrySeconds, "reconnect", reconnect, Clock::Real);
+    After(RealSeconds(RetrySeconds), "reconnect", reconnect);
 }

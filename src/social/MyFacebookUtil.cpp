@@ -78,8 +78,7 @@ void MyFacebookUtil::RequestFriends() {
     TheSocialNetwork()->ListFriends([self = Ref(this)](const std::optional<std::vector<Person>>& people) {
         if (!self) return;
         if (!people)
-            return self->After(
-                RetrySeconds, "friends", [self] { self->RequestFriends(); }, Clock::Real);
+            return self->After(RealSeconds(RetrySeconds), "friends", [self] { self->RequestFriends(); });
         for (const auto& callback : std::exchange(self->waitingForFriends, {})) callback(*people);
     });
 }

@@ -34,10 +34,8 @@ void SceneSyncDataController::OnShow() {
     if (MustChooseSave()) return;
     // The player needn't choose: the game continues with the server's saved game if it offers one, otherwise with
     // the one on this device.
-    After(
-        0, "choose",
-        [this] { UserDataSyncBehavior::IsServerSaveOffered() ? ContinueWith("CLOUD") : Restart(); },
-        Clock::Real);
+    After(RealSeconds(0), "choose",
+          [this] { UserDataSyncBehavior::IsServerSaveOffered() ? ContinueWith("CLOUD") : Restart(); });
 }
 
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }

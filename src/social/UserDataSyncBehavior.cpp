@@ -81,8 +81,7 @@ void UserDataSyncBehavior::DoRelogin() {
 }
 
 void UserDataSyncBehavior::RetryLoginLater() {
-    After(
-        LoginRetrySeconds, "login", [this] { DoRelogin(); }, Clock::Real);
+    After(RealSeconds(LoginRetrySeconds), "login", [this] { DoRelogin(); });
 }
 
 void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
@@ -109,8 +108,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
 void UserDataSyncBehavior::StartInvokeSyncData() {
     if (IsScheduled("sync")) return;
     DoSyncUserData();
-    Every(
-        TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Clock::Real);
+    Every(RealSeconds(TIME_SYNC_USER_DATA), "sync", [this] { DoSyncUserData(); });
 }
 void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
 

@@ -71,8 +71,7 @@ void DataController::OnStart() {
 
 void DataController::ShowPrivacyPolicy() {
     constexpr float TitleSeconds = 1.5f;  // lets the player see the name of the game first
-    After(
-        TitleSeconds, "privacy policy", [] { OpenPopup("privacy"); }, Clock::Real);
+    After(RealSeconds(TitleSeconds), "privacy policy", [] { OpenPopup("privacy"); });
 }
 
 void DataController::CheckUpdateVersion() {

@@ -91,7 +91,7 @@ void ExplainMoreGuests() {
         const bool isOfferOpen = GameSetting.isNeedCus;
         if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
-    level->After(0.5f, "more guests", explain, Clock::Real);
+    level->After(RealSeconds(0.5f), "more guests", explain);
 }
 
 // Continues the running tutorial with the step that follows this event. Returns false if there is none.

@@ -30,7 +30,7 @@ void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, 
     auto fly = [this, picture, start = std::move(start), end = std::move(end)] {
         if (IsActiveAndEnabled()) PlayEffect2(picture, start, end);
     };
-    After(seconds, "fly", fly, Clock::Real);
+    After(RealSeconds(seconds), "fly", fly);
 }
 
 void EffectFlyCoinGem::Fields(FieldList& f) {

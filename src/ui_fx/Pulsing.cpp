@@ -36,9 +36,7 @@ void Pulsing::OnCreate() { restScale = node().scale; }
 
 void Pulsing::OnEnable() {
     if (kind.startScale != 1) node().scale = restScale * kind.startScale;
-    if (kind.delay > 0)
-        After(
-            kind.delay, "pulse", [this] { Play(); }, Clock::Real);
+    if (kind.delay > 0) After(RealSeconds(kind.delay), "pulse", [this] { Play(); });
     else Play();
     if (kind.fadeSeconds > 0) {
         node().opacity = 1;

@@ -11,8 +11,7 @@ REGISTER_COMPONENT(CupcakeTruck);
 
 void CupcakeTruck::OnEnable() {
     CheckTimeCupcake();
-    Every(
-        1, "wait", [this] { CheckTimeCupcake(); }, Clock::Real);
+    Every(RealSeconds(1), "wait", [this] { CheckTimeCupcake(); });
 }
 
 void CupcakeTruck::CheckTimeCupcake() {

@@ -16,8 +16,7 @@ void LstBtnRightManage::OnEnable() {
     const int gemsInFlight = GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0;
     txtGems.Show(PiggyBank::Gems() - gemsInFlight);
     ShowTimes();
-    Every(
-        0.5f, "times", [this] { ShowTimes(); }, Clock::Real);
+    Every(RealSeconds(0.5f), "times", [this] { ShowTimes(); });
 }
 
 void LstBtnRightManage::ShowTimes() {

@@ -80,10 +80,8 @@ void MapController::AnimateNewButtons() {
 
 void MapController::OnEnable() {
     UpdateBars();
-    Every(
-        0.1f, "bars", [this] { UpdateBars(); }, Clock::Real);
-    Every(
-        1, "buttons", [this] { ShowButtons(); }, Clock::Real);
+    Every(RealSeconds(0.1f), "bars", [this] { UpdateBars(); });
+    Every(RealSeconds(1), "buttons", [this] { ShowButtons(); });
 }
 
 void MapController::UpdateBars() {

@@ -35,13 +35,11 @@ void TopBarMap::OnEnable() {
     updateHeart();
     UpdateKey();
     UpdateCard();
-    Every(
-        1, "hearts", [this] { updateHeart(); }, Clock::Real);
+    Every(RealSeconds(1), "hearts", [this] { updateHeart(); });
 }
 
 void TopBarMap::OnStart() {
-    After(
-        0.5f, "wallet", [this] { UpdateCoinsGemEffect(); }, Clock::Real);
+    After(RealSeconds(0.5f), "wallet", [this] { UpdateCoinsGemEffect(); });
 }
 
 void TopBarMap::updateHeart() {

@@ -124,8 +124,7 @@ TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
 TEST_F(WaitTest, OnlyGameTimeIsScaled) {
     int gameCalls = 0, realCalls = 0;
     waiter.Every(0.1f, "game", [&] { ++gameCalls; });
-    waiter.Every(
-        0.1f, "real", [&] { ++realCalls; }, Clock::Real);
+    waiter.Every(RealSeconds(0.1f), "real", [&] { ++realCalls; });
     TheStage().timeScale = 0;
     Advance(1);
     EXPECT_EQ(gameCalls, 0);

@@ -67,11 +67,11 @@ TaskHandle Component::Run(Task task) {
 }
 void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
-void Component::After(float seconds, std::string_view name, std::function<void()> callback, Clock clock) {
-    if (!IsRemoved()) TheStage().scheduler->CallOnce(*this, seconds, name, std::move(callback), clock);
+void Component::After(Seconds delay, std::string_view name, std::function<void()> callback) {
+    if (!IsRemoved()) TheStage().scheduler->CallOnce(*this, delay, name, std::move(callback));
 }
-void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Clock clock) {
-    if (!IsRemoved()) TheStage().scheduler->CallRepeatedly(*this, seconds, name, std::move(callback), clock);
+void Component::Every(Seconds interval, std::string_view name, std::function<void()> callback) {
+    if (!IsRemoved()) TheStage().scheduler->CallRepeatedly(*this, interval, name, std::move(callback));
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
 void Component::CancelAllCalls() { TheStage().scheduler->CancelAll(*this); }

@@ -50,11 +50,11 @@ class Component : public Removable {
     TaskHandle Run(Task task);
     void StopTasks();
 
+    // Plain numbers are seconds of game time, which follows Stage::timeScale; for real time, write RealSeconds(2).
     // The name is for Cancel and IsScheduled. Several calls may have the same name; Cancel then cancels them all.
-    // Game time follows Stage::timeScale, real time doesn't. The first call of Every comes after `seconds`, not at
-    // once.
-    void After(float seconds, std::string_view name, std::function<void()> callback, Clock clock = Clock::Game);
-    void Every(float seconds, std::string_view name, std::function<void()> callback, Clock clock = Clock::Game);
+    // The first call of Every comes after one interval, not at once.
+    void After(Seconds delay, std::string_view name, std::function<void()> callback);
+    void Every(Seconds interval, std::string_view name, std::function<void()> callback);
     void Cancel(std::string_view name);
     void CancelAllCalls();  // all calls of After and Every; tasks go on
     bool IsScheduled(std::string_view name) const;

@@ -39,17 +39,16 @@ void Scheduler::StopTasks(const Component& owner) {
         if (task->owner == &owner) *task->isRunning = false;
 }
 
-void Scheduler::CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                         Clock clock) {
+void Scheduler::CallOnce(Component& owner, Seconds delay, std::string_view name, std::function<void()> callback) {
     calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
-                                                  CurrentTime(clock) + delay, /*interval=*/0, clock,
-                                                  TheStage().stepCount));
+                                                  CurrentTime(delay.clock) + delay.seconds, /*interval=*/0,
+                                                  delay.clock, TheStage().stepCount));
 }
 
-void Scheduler::CallRepeatedly(Component& owner, float interval, std::string_view name,
-                               std::function<void()> callback, Clock clock) {
-    CallOnce(owner, interval, name, std::move(callback), clock);
-    calls.back()->interval = std::max(interval, StepSeconds);
+void Scheduler::CallRepeatedly(Component& owner, Seconds interval, std::string_view name,
+                               std::function<void()> callback) {
+    CallOnce(owner, interval, name, std::move(callback));
+    calls.back()->interval = std::max(interval.seconds, StepSeconds);
 }
 
 void Scheduler::Cancel(const Component& owner, std::string_view name) {

@@ -17,12 +17,10 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);  // starts the task and returns at its first wait
     void StopTasks(const Component& owner);
 
-    // Delays and intervals are in seconds. `name` identifies a call for Cancel and IsScheduled. Several calls can
-    // share a name.
-    void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                  Clock clock);
-    void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
-                        Clock clock);  // the first call comes after one interval
+    // `name` identifies a call for Cancel and IsScheduled. Several calls can share a name.
+    void CallOnce(Component& owner, Seconds delay, std::string_view name, std::function<void()> callback);
+    void CallRepeatedly(Component& owner, Seconds interval, std::string_view name,
+                        std::function<void()> callback);  // the first call comes after one interval
     void Cancel(const Component& owner, std::string_view name);
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;

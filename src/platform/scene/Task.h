@@ -21,7 +21,7 @@ enum class Clock { Game, Real };  // game time follows Stage::timeScale, real ti
 
 // What a task can wait for, besides another task. A step is 1/60 s.
 struct Seconds {  // of game time; Seconds(0) waits for the next step
-    explicit Seconds(float length) : seconds(length) {}
+    Seconds(float length) : seconds(length) {}
     float seconds;
     Clock clock = Clock::Game;
 };

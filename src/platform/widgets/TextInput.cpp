@@ -54,13 +54,10 @@ void TextInput::Backspace() {
 }
 void TextInput::Enter() {
     // Waits for the rest of the text: on Enter, many input methods finish a word, and it arrives after the key.
-    After(
-        0, "enter",
-        [this] {
-            SetFocus(false);
-            OnEnter();
-        },
-        Clock::Real);
+    After(RealSeconds(0), "enter", [this] {
+        SetFocus(false);
+        OnEnter();
+    });
 }
 
 void TextInput::UpdateLabel() {

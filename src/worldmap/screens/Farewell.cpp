@@ -44,7 +44,7 @@ void Farewell::OnShow() {
     AnimateFiguresIn();
     LightFireworks();
     After(0.7f, "bang", &AudioManage::PlayDecorate);  // when the first rockets have climbed and burst
-    After(0.45f, "cheer", &AudioManage::PlayCongrat, Clock::Real);
+    After(RealSeconds(0.45f), "cheer", &AudioManage::PlayCongrat);
 }
 
 void Farewell::OnClose() {

@@ -123,8 +123,7 @@ void LevelScreen::ShowStars() {
 void LevelScreen::ShowBoosters() {
     for (auto& slot : boosters) slot->Reset();
     recommendBubble->scale = {0, 0};
-    After(
-        0.5f, "recommend", [this] { ShowRecommendation(); }, Clock::Real);
+    After(RealSeconds(0.5f), "recommend", [this] { ShowRecommendation(); });
 }
 
 void LevelScreen::ShowRecommendation() {

@@ -56,8 +56,7 @@ void ModelBooster::Reset() {
 }
 
 void ModelBooster::AnimateUnlocking() {
-    After(
-        0.5f, "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); }, Clock::Real);
+    After(RealSeconds(0.5f), "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); });
 }
 
 void ModelBooster::Refresh() {

@@ -47,8 +47,7 @@ void PopupHeart::OnShow() {
         btnBuy->node().scale = {1.2f, 1.2f};
     }
     Refresh();
-    Every(
-        1, "refresh", [this] { Refresh(); }, Clock::Real);
+    Every(RealSeconds(1), "refresh", [this] { Refresh(); });
 }
 
 void PopupHeart::Refresh() {

@@ -26,12 +26,9 @@ void UICupcakePupup::OnShow() {
     SetInfo();
     ShowStock(Cupcakes::Count());
     CheckTimeCupcake();
-    Every(
-        1, "wait",
-        [this] {
-            if (!isCollecting) CheckTimeCupcake();
-        },
-        Clock::Real);
+    Every(RealSeconds(1), "wait", [this] {
+        if (!isCollecting) CheckTimeCupcake();
+    });
     DriveIn();
 }
 
