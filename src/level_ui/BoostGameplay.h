@@ -3,6 +3,7 @@
 // be used once and last until the level ends; patience can be used until the player has no such booster left.
 #pragma once
 #include "app/Boosters.h"
+#include "state/OneBasedArray.h"
 #include "state/Singleton.h"
 
 class CustomerObject;
@@ -30,7 +31,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     // Like Booster::IsLocked, but already false for boosters that CheckUnlockBoost has unlocked in this level.
     bool IsLocked(int slot) const;
 
-    static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // the booster in each slot; there is no slot 0
-    static constexpr int SlotCount = std::size(BoosterNumbers) - 1;
-    bool isUsed[SlotCount + 1] = {}, isIntroducedNow[SlotCount + 1] = {};  // by slot, in this level
+    static constexpr int SlotCount = 3;
+    static constexpr OneBasedArray<int, SlotCount> BoosterNumbers{{4, 5, 6}};  // the booster in each slot
+    OneBasedArray<bool, SlotCount> isUsed, isIntroducedNow;                    // by slot, in this level
 };

@@ -1,6 +1,7 @@
 #include "level_ui/GameWin.h"
 
 #include <algorithm>
+#include <array>
 #include <string>
 #include <utility>
 
@@ -121,13 +122,14 @@ Task GameWin::DoubleCoins() {
 
 void GameWin::Explain(int reward) {
     // Nodes, and the text keys of their tooltips. win.json passes the index in this list.
-    constexpr std::pair<const char*, const char*> Rewards[]{{"coins-tile", "WinCoinsInfo"},
+    constexpr auto Rewards =
+        std::to_array<std::pair<const char*, const char*>>({{"coins-tile", "WinCoinsInfo"},
                                                             {"gems-tile", "WinGemsInfo"},
                                                             {"combo-line", "WinComboInfo"},
-                                                            {"deco-line", "WinDecorInfo"}};
+                                                            {"deco-line", "WinDecorInfo"}});
     if (IsClosing() || TheStage().Find("note")) return;  // only one tooltip at a time
     AudioManage::PlayButtonNormalClick();
-    auto [nodeName, textKey] = Rewards[reward];
+    auto [nodeName, textKey] = Rewards.at(static_cast<size_t>(reward));
     ShowTooltip(Translate(textKey), Part(*this, nodeName));
 }
 

@@ -7,7 +7,7 @@
 #include "app/Boosters.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
-#include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 
 void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
     constexpr Vec2 BadgeSize{106, 103};
@@ -40,8 +40,9 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
         badge.name = "booster-" + std::to_string(booster);
         badge.position = {(column - (columnsInRow - 1) / 2) * spacing.x, ((rows - 1) / 2 - row) * spacing.y};
         badge.scale = {scale, scale};
-        badge.Get<Image>()->SetPicture(GetBooster(booster).Icon());
-        badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(amount));
+        auto& icon = *badge.Get<Image>();
+        icon.SetPicture(GetBooster(booster).Icon());
+        SetText(icon, "number", "x" + std::to_string(amount));
         if (++column == columns) {
             column = 0;
             ++row;

@@ -18,9 +18,9 @@ void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
     for (const Page& page : pages) {  // pages may share a picture, and each hides different parts of it
         page.picture->SetActive(false);
-        for (const std::string& name : page.hiddenParts) page.picture->Find(name)->SetActive(true);
+        for (const auto& part : page.hiddenParts) part->SetActive(true);
     }
-    for (const std::string& name : current.hiddenParts) current.picture->Find(name)->SetActive(false);
+    for (const auto& part : current.hiddenParts) part->SetActive(false);
     Node& text = *current.picture->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
     // A UIEffect types out the text whenever the picture is activated, then shows the arrow.

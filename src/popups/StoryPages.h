@@ -21,8 +21,8 @@ class StoryPages : public UIPopup {
     struct Page {
         Ref<Node> picture;  // contains "story-text" and "next-page", an arrow that appears once the text is complete
         std::string textKey;
-        std::vector<std::string> hiddenParts;  // nodes of the picture that this page doesn't show
-        int musicSlot = 0;                     // slot in the list of sounds; 0 keeps the current music
+        std::vector<Ref<Node>> hiddenParts;  // nodes of the picture that this page doesn't show
+        int musicSlot = 0;                   // slot in the list of sounds; 0 keeps the current music
         void Fields(FieldList& f);
     };
     void ShowPage();

@@ -6,6 +6,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "popups/UIPopup.h"
 #include "state/Restaurants.h"
 #include "ui_fx/FloatingNotice.h"
@@ -43,12 +44,12 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     const bool isLeftOfTarget = middle + TailOffset > maxX;  // to the right of the target there is no space
     tooltip.SetCanvasPosition({std::clamp(middle + (isLeftOfTarget ? -TailOffset : TailOffset), -maxX, maxX),
                                isBelowTarget ? bottomLeft.y - Distance : topRight.y + Distance});
-    Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
+    auto& notice = *tooltip.Get<FloatingNotice>();  // fades the tooltip out and removes it
+    Node &bubble = Part(notice, "bubble"), &label = Part(notice, "words");
     // The label is a child of the bubble, so it is mirrored twice and stays readable.
     if (isBelowTarget) bubble.scale.y = label.scale.y = -1;
     if (isLeftOfTarget) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
-    auto& notice = *tooltip.Get<FloatingNotice>();  // fades the tooltip out and removes it
     notice.Every(RealSeconds(0.1f), "check target", [&tooltip, target = Ref(&target)] {
         if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
     });

@@ -59,7 +59,7 @@ void FriendMarkers::ShowMarkers() {
     }
     // At each level, the marker with the highest number is added first, so that the others are drawn over it.
     for (const InfoFriends* info : visible) {
-        DragSelectLevel* level = map ? map->LevelButton(info->bestLevel.level) : nullptr;
+        Ref<DragSelectLevel> level = map ? map->LevelButton(info->bestLevel.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
         const int number = --markerCounts[info->bestLevel.level];

@@ -108,9 +108,9 @@ void ManageLevel::OnStart() {
     ReUpdateUI();
 }
 
-DragSelectLevel* ManageLevel::LevelButton(int level) const {
+Ref<DragSelectLevel> ManageLevel::LevelButton(int level) const {
     return level >= 1 && level <= static_cast<int>(Drag_Level.size())
-               ? Drag_Level[static_cast<size_t>(level) - 1].Get()
+               ? Drag_Level[static_cast<size_t>(level) - 1]
                : nullptr;
 }
 
@@ -125,7 +125,7 @@ void ManageLevel::ShowProgress() {
     }
 
     // The key counter hangs below the gate, and lower at the larger gate at the end of the world.
-    if (auto* gate = LevelButton(progress.nextGate))
+    if (auto gate = LevelButton(progress.nextGate))
         gateCounter->position =
             gate->mapPosition - Vec2{0, progress.nextGate > progress.levelCount ? 105.0f : 40.0f};
     const int neededKeys = progress.nextGate - 1;  // those of all levels before the gate
@@ -135,7 +135,7 @@ void ManageLevel::ShowProgress() {
 
 // Moves the avatar to the current level.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
-    auto* next = LevelButton(progress.currentLevel);
+    auto next = LevelButton(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
     avatarLevel = progress.currentLevel;
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
@@ -146,7 +146,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
 void ManageLevel::Scrollmap1(int level, float seconds) {
     const bool isBehindGate = level % LevelsBetweenGates == 1;  // or the first level of the world
     const int firstLevel = isBehindGate ? level : level - 1;
-    if (auto* button = LevelButton(level))
+    if (auto button = LevelButton(level))
         ScrollTo(button->node(), MarginToShow(firstLevel, button->node()), seconds);
 }
 
@@ -178,7 +178,7 @@ void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) 
         const float minCentre = position.x - half + ButtonMargin / scale;
         if (minCentre <= maxCentre) centre = std::max(centre, minCentre);
     };
-    if (auto* gate = LevelButton(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
+    if (auto gate = LevelButton(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
     const Vec2 offsetFromMiddle{target.position.x - centre, 0};
@@ -190,7 +190,7 @@ void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
 }
 
 void ManageLevel::OpenLevelScreen(int level) {
-    auto* button = LevelButton(level);
+    auto button = LevelButton(level);
     if (!button) return;
     Scrollmap1(level, 0.5f);
     button->ClickButton();
@@ -209,7 +209,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
     // A gate has the number of the first level behind it, and `nextGate` is already the gate after the opened one.
     // When the first restaurant of a world opens, there is no gate, and `openedGate` is level 1.
     const int openedGate = progress.nextGate - LevelsBetweenGates;
-    auto* gateButton = LevelButton(openedGate);
+    auto gateButton = LevelButton(openedGate);
     ShowProgress();
     for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levelCount);
          ++level) {
@@ -223,7 +223,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     if (restaurant) return ScrollToRestaurant(restaurant);
-    auto* nextGateButton = LevelButton(progress.nextGate);
+    auto nextGateButton = LevelButton(progress.nextGate);
     if (!gateButton || !nextGateButton) return;
     // The new levels are centred. If the screen is too narrow for them, the opened gate moves to its left edge.
     const float halfPath = (nextGateButton->mapPosition.x - gateButton->mapPosition.x) / 2,

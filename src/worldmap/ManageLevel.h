@@ -22,7 +22,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ReUpdateUI();  // starts the return sequence, or starts it again because another screen is due
     void ShowProgress();
 
-    DragSelectLevel* LevelButton(int level) const;  // null if there is none
+    Ref<DragSelectLevel> LevelButton(int level) const;  // null if there is none
     // Call this when the player has started something on the map: no level and no offer opens automatically
     // any more.
     void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }

@@ -112,7 +112,7 @@ bool ManageLevel::HasMoreScreensDue() const {
 Task ManageLevel::ShowReward(WonItem item) {
     const bool isKey = item == WonItem::Key;
     auto bar = TopBarMap::Instance();
-    auto* level = LevelButton(GameSetting.Num_Levels);
+    auto level = LevelButton(GameSetting.Num_Levels);
     bool hasNewItem = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!hasNewItem || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
@@ -131,7 +131,7 @@ Task ManageLevel::ShowReward(WonItem item) {
 // If the last win added gems to the piggy bank, flies them from the level that was won to the piggy bank's button.
 Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
-    auto* level = LevelButton(GameSetting.Num_Levels);
+    auto level = LevelButton(GameSetting.Num_Levels);
     bool hasNewGems = std::exchange(GameSetting.CollectPiggy, false);
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
     if (!hasNewGems || !piggy || !level) co_return;

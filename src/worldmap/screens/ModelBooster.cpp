@@ -10,6 +10,7 @@
 #include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
@@ -31,9 +32,9 @@ bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).isChosen
 }  // namespace
 
 void ModelBooster::OnCreate() {
-    Node* badgeNode = node().Find("badge");
-    badge = badgeNode->Get<Image>();
-    txtQuantity = badgeNode->GetAll<Text>().front();
+    const Node& badgeNode = Part(*this, "badge");
+    badge = badgeNode.Get<Image>();
+    txtQuantity = badgeNode.GetAll<Text>().front();
 }
 
 bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
