@@ -152,13 +152,13 @@ TEST_F(SoundTest, SongsResumeAtTheStartOfTheInterruptedPhrase) {
     auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
-    ASSERT_TRUE(WaitUntil([&] { return position() > 0.9; }));
+    ASSERT_TRUE(WaitUntil([&] { return position() > 0.6; }));
     sound.SetMusic("song/slow");  // stops the long song in its second phrase
     sound.SetMusic("song/long");
     sound.SetAllPaused(true);  // otherwise a busy machine may check the position too late
     sound.PlayMusic();
     EXPECT_GE(position(), 0.5);
-    EXPECT_LT(position(), 0.9);
+    EXPECT_LT(position(), 0.6);
     sound.SetAllPaused(false);
 }
 

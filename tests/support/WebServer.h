@@ -58,7 +58,7 @@ class WebServer {
                  (sent = send(client, unsent.data(), std::min(unsent.size(), ChunkSize), MSG_NOSIGNAL)) > 0;) {
                 unsent.remove_prefix(static_cast<size_t>(sent));
                 if (unsent.empty()) break;
-                usleep(50'000);  // slows down large responses, so that tests can see the progress
+                usleep(200'000);  // slows down large responses, so that tests can see the progress
             }
         }
     }
