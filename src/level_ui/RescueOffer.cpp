@@ -29,6 +29,7 @@ REGISTER_COMPONENT(RescueOffer);
 namespace {
 constexpr int ExtraSeconds = 30, ExtraGuests = 3;
 constexpr double MinReadingSeconds = 2.5;  // in real time
+constexpr const char* Buttons[]{"buy", "use", "button-close"};
 
 struct RescueKind {
     int booster;                     // its number
@@ -88,10 +89,9 @@ const Booster& RescueOffer::OfferedBooster() const { return GetBooster(KindOf(re
 BoosterOffer::PurchaseReason RescueOffer::AnalyticsReason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
-    for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
+    for (const char* button : Buttons) Part(*this, button).opacity = 0;
     DelayTaps(*this, {.minSeconds = 1, .maxSeconds = 2}, [this] {  // the buttons appear once they react to taps
-        for (const char* button : {"buy", "use"})
-            Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
+        for (const char* button : Buttons) Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
     });
     AudioManage::MuteMusicAndLoops();
     if (rescue == Rescue::SecondChance) {
