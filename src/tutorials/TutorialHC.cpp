@@ -182,8 +182,10 @@ void TutorialHC::OnUpdate() {
 
 void TutorialHC::UpdatePanel() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
-    spotlight->StepAside(GameSetting.isPauseGame);  // while the pause popup is open
-    if (GameSetting.isPauseGame) return;
+    // While the pause popup or the offer of a booster is open.
+    const bool isCovered = GameSetting.isPauseGame || TheStage().Find("booster-info");
+    spotlight->StepAside(isCovered);
+    if (isCovered) return;
     if (keepsLevelPaused) OnPauseGame();  // again, because closing the pause popup resumes the level
     ChoosePanelForOrder();
     if (current.Get() != this) return;
