@@ -55,10 +55,11 @@ const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     return place.action == PlaceAction::Tray && !place.idFood ? putOnTray : pickUp;
 }
 
-// Whether the node's screen is still opening, or the node is still shrunk to nothing before its entrance.
+// Whether the node's screen is still opening, or the node is still shrunk to nothing before its entrance. The buttons
+// of rescue offers fade in together with what is around them.
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
-    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
+    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0 || node.Parent()->opacity == 0;
 }
 
 // False for a disabled button, and for a node that another screen covers.
