@@ -9,6 +9,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
@@ -55,7 +56,7 @@ void AllAdsController::Start(const AdSettings& settings) {
 }
 
 void AllAdsController::ShowRewardedVideo(const std::string& placement, std::function<void(bool)> onFinish) {
-    if (HasActiveRequest()) return onFinish(false);  // the player has tapped twice
+    if (HasActiveRequest() || TheInput().isStrayTap) return onFinish(false);  // the player has tapped twice
     mediation->Track(AdFormat::Rewarded, AdEvent::Requested, placement);
     RequestAd(AdFormat::Rewarded, placement, std::move(onFinish));
 }

@@ -4,6 +4,7 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
@@ -21,6 +22,7 @@ void OfferConversion(const Price& price, const std::function<void()>& grant) {
 
 void Pay(const Price& price, const std::function<void()>& grant) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
+    if ((coins || gems) && TheInput().isStrayTap) return;
     // Without a price, nothing is missing, even if a damaged save has a negative balance.
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0)
         return AppHooks.OfferGems(missing);

@@ -6,6 +6,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -38,7 +39,7 @@ void ConvertCoinToGem::OnUpdate() {
 }
 
 void ConvertCoinToGem::OnConvert() {
-    if (IsClosing()) return;
+    if (IsClosing() || TheInput().isStrayTap) return;
     AudioManage::PlayButtonClick();
     auto [coins, gems] = PaymentFor(price);
     // Without enough gems, the player can buy some in a popup above this one, then try again here.

@@ -4,6 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 
 REGISTER_COMPONENT(WarningManage);
@@ -28,7 +29,7 @@ WarningManage* WarningManage::Ask(const Question& question, std::function<void()
 }
 
 void WarningManage::btnYesClick() {
-    if (IsClosing()) return;
+    if (IsClosing() || TheInput().isStrayTap) return;
     AudioManage::PlayButtonClick();
     HidePopup();
     if (auto callback = std::exchange(onYes, {})) callback();

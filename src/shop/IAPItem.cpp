@@ -5,6 +5,7 @@
 #include "app/AudioManage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/IAPControler.h"
 #include "shop/PiggyBank.h"
@@ -50,7 +51,7 @@ void IAPItem::Refresh() {
 
 void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
-    if (!product) return;
+    if (!product || TheInput().isStrayTap) return;
     if (product->pack == PACK_IAP::PIGGY_BANK) PiggyBank::RecordOrder();
     IAPControler::Instance()->BuyProductID(product->id, *this);
     // The player has now seen the bundle of the day, whether or not they buy it.

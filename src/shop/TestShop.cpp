@@ -4,6 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 #include "shop/LoadingIAP.h"
 #include "shop/PackCard.h"
@@ -28,7 +29,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
 }
 
 void TestShop::Buy() {
-    if (IsClosing()) return;
+    if (IsClosing() || TheInput().isStrayTap) return;
     AudioManage::PlayButtonClick();
     HidePopup();
     if (auto callback = std::exchange(onAnswer, nullptr)) callback(true);

@@ -25,7 +25,6 @@ constexpr float MaxPictureScale = 2.2f;
 
 void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     upgrade = newUpgrade;
-    cooldown.Cancel();
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTweens(Part(*this, "item-picture"));
@@ -79,7 +78,6 @@ void InfoUpgrade::ShowPrice() {
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {
-    if (!cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;

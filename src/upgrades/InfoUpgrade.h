@@ -2,7 +2,6 @@
 // button that buys it.
 #pragma once
 #include "platform/scene/Component.h"
-#include "popups/TapCooldown.h"
 #include "upgrades/ItemUpgrade.h"
 
 class InfoUpgrade : public Component {
@@ -14,8 +13,6 @@ class InfoUpgrade : public Component {
     static void OnPlayEffect(Node& picture);  // makes a new picture pop up; the item's card calls it, too
 
     void Fields(FieldList& f) override;
-
-    TapCooldown cooldown;  // of the button that buys the upgrade
 
   private:
     // Shows a value that the upgrade changes, such as the cooking time, in line 1 or 2.

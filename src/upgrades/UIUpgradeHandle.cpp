@@ -126,7 +126,6 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     co_await RealSeconds(RecommendationDelay);
     isUpgrading = false;
     CheckRecomend(itemNumber);
-    info->cooldown.Restart();  // the player may still be tapping from the last purchase
     GiveDueGifts();
 }
 

@@ -112,12 +112,13 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
         ASSERT_TRUE(play.WaitFor("button-replay"));
         play.Advance(1s);
         const Vec2 replayPosition = play.Find("button-replay")->CanvasPosition();
-        play.Tap(replayPosition);
-        play.Advance(0.4s);
-        play.Tap(replayPosition);
-        ASSERT_TRUE(play.WaitFor("price-heart"));
+        for (int tap = 0; tap < 4; ++tap) {
+            play.Tap(replayPosition);
+            play.Advance(0.4s);
+        }
+        ASSERT_TRUE(play.IsShown("price-heart"));
         play.Advance(1s);
-        EXPECT_GT(GameConstan.GetGem(), 0) << "the second tap of a double tap should not buy the heart";
+        EXPECT_GT(GameConstan.GetGem(), 0) << "a player who keeps tapping should not buy the heart";
         if (hasOneComeBack) play.now = play.now + GameConstan.timeCoutHeart;
         play.Tap("price-heart");
         EXPECT_EQ(GameConstan.GetGem(), hasOneComeBack ? GameSetting.priceBuyHeart : 0);

@@ -155,6 +155,8 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     GameConstan.SetGem(500);
     OpenTruck(0, Cupcakes::MaxTruckLevel - 2);
     SaveScreenshot("upgrade");
+    play.Tap("button-collect");
+    play.Advance(0.5s);  // the cupcakes are still flying
     for (int truckLevel : {5, 6}) {
         int gems = GameConstan.GetGem();
         const Vec2 button = play.Find("button-upgrade")->CanvasPosition();

@@ -22,6 +22,7 @@
 #include "social/BestLevel.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
+#include "state/FreeSpin.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -29,6 +30,7 @@
 #include "support/OnTheMap.h"
 #include "support/RestaurantNumbers.h"
 #include "support/SaveScreenshot.h"
+#include "support/ScopedAds.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
@@ -267,20 +269,56 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
 
-TEST_F(Map, APlayerWhoKeepsTappingALevelBuysNoHeart) {
-    GameConstan.AddHeart(-5);  // all of them
-    GameConstan.AddGem(100, /*refresh=*/false);
-    OpenAfterLoss(5);
-    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
-    const Vec2 button{0, -135};  // where the button to buy a heart appears
-    for (int tap = 0; tap < 8; ++tap) {
-        play.Tap(button);
-        play.Advance(0.3s);
+// The button that costs something can appear right under the finger.
+TEST_F(Map, APlayerWhoKeepsTappingPaysForNothing) {
+    const ScopedAds ads;
+    OpenMapAtLevel(12);
+    play.Advance(2s);
+    for (auto [screen, button] : {std::pair{"out-of-hearts", "button-buy-heart"},
+                                  {"cupcakes", "button-upgrade"},
+                                  {"spin-wheel", "button-spin"},
+                                  {"limited-offer", "buy"}}) {
+        SCOPED_TRACE(screen);
+        auto closeAll = [&] {
+            while (UIPopup* popup = TopPopup()) popup->HidePopup();
+            play.Advance(1s);
+        };
+        GameConstan.SetHeart(0);
+        GameConstan.SetCoin(1000);
+        GameConstan.SetGem(1000);
+        MarkFreeSpinUsed();
+        auto hasPaid = [&] {  // another popup: the store's
+            return GameConstan.GetCoin() < 1000 || GameConstan.GetGem() < 1000 || TopPopupName() != screen;
+        };
+        OpenPopup(screen);
+        play.Advance(1.5s);
+        const Vec2 place = play.Find(std::string(screen) + "/" + button)->CanvasPosition();
+        closeAll();
+        play.Tap(place);
+        OpenPopup(screen);
+        for (int tap = 0; tap < 12; ++tap) {
+            play.Advance(0.3s);
+            play.Tap(place);
+        }
+        EXPECT_FALSE(hasPaid());
+        play.Advance(1s);
+        play.Tap(place);
+        play.Advance(0.1s);
+        EXPECT_TRUE(hasPaid()) << "after a pause, the first tap should count";
+        closeAll();
     }
-    EXPECT_EQ(GameConstan.GetHeart(), 0);
-    play.Advance(1s);
-    play.Tap("button-buy-heart");
-    EXPECT_EQ(GameConstan.GetHeart(), 1);
+}
+
+TEST_F(Map, AQuickPlayerCanStartAnAdRightAfterClosingAScreen) {
+    const ScopedAds ads;
+    OpenMapAtLevel(12);
+    play.Advance(2s);
+    OpenPopup("cupcakes");
+    play.Advance(1.5s);
+    play.Tap("cupcakes/button-close");
+    play.Advance(0.6s);
+    play.Tap("column-right/button-video");  // close to the X
+    EXPECT_TRUE(AppHooks.IsAdActive());
 }
 
 TEST_F(Map, AnImpatientPlayerCanBuyAHeart) {

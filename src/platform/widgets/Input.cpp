@@ -11,6 +11,8 @@
 namespace {
 constexpr float DragDistance = 12;  // canvas units that a finger has to move before it drags
 constexpr double HoldSeconds = 0.5;
+constexpr double PauseSeconds = 0.7;     // a player who taps a place again after so long has looked at it
+constexpr float SamePlaceDistance = 60;  // two taps that are closer than this are on the same place
 
 struct Hit {  // a target at some position, with its drawing order
     TouchTarget* target;
@@ -113,6 +115,11 @@ void Input::FingerDown(Vec2 position, int number) {
     Finger finger;
     finger.pointer = {.finger = number, .position = position, .start = position, .delta = {}};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
+    const double now = TheStage().realTime;
+    std::erase_if(recentTaps, [&](const Tap& tap) { return now - tap.time > PauseSeconds; });
+    finger.isStray = std::ranges::any_of(
+        recentTaps, [&](const Tap& tap) { return (position - tap.position).Length() < SamePlaceDistance; });
+    if (finger.isStray) recentTaps.push_back({position, now});
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
     // Stops a gliding list, so that the button in it doesn't slide away from under the finger.
@@ -120,7 +127,7 @@ void Input::FingerDown(Vec2 position, int number) {
         if (auto* list = finger.targets.front()->node().GetInParents<ScrollView>()) list->StopMomentum();
     fingers[number] = finger;
     inputToRefocus = {};
-    lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps
+    lastDownTime = now;  // popups use this and the position to ignore stray taps
     lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
@@ -157,12 +164,16 @@ void Input::FingerUp(int number, Vec2 position) {
     Finger finger = found->second;
     fingers.erase(found);
     finger.pointer.position = position;
+    isStrayTap = finger.isStray;
     for (auto& target : finger.targets) {
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnUp(finger.pointer); });
         // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
-        if (!finger.dragTarget && target && target->IsActiveAndEnabled() && target->HitTest(position))
-            Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
+        if (finger.dragTarget || !target || !target->IsActiveAndEnabled() || !target->HitTest(position))
+            continue;
+        if (!dynamic_cast<Blocker*>(target.Get())) recentTaps.push_back({finger.pointer.start, lastDownTime});
+        Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
+    isStrayTap = false;
 }
 
 void Input::CancelTouches() {

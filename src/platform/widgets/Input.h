@@ -33,7 +33,10 @@ class Input {
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // called when a finger goes down anywhere
     double lastDownTime = 0;                                     // Stage::realTime of the last touch
     Vec2 lastDownPosition;                                       // of the last touch
-    Ref<TextInput> focusedInput;                                 // the text field with the keyboard focus
+    // True while a target handles a tap of a player who keeps tapping the same place and has already hit something
+    // there. If a button appears, they press it without having seen it, so such a tap buys nothing and starts no ad.
+    bool isStrayTap = false;
+    Ref<TextInput> focusedInput;  // the text field with the keyboard focus
 
     void CancelTouches();  // lifts all fingers without a tap, for example when the player turns to another window
 
@@ -42,6 +45,7 @@ class Input {
         Pointer pointer;
         std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first; in a drag, only `dragTarget`
         Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
+        bool isStray = false;                   // see isStrayTap
         bool hasMovedFar = false;               // far enough for a drag
         bool holdReported = false;              // OnHeld has been called
     };
@@ -56,6 +60,11 @@ class Input {
     std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
+    struct Tap {
+        Vec2 position;
+        double time;  // Stage::realTime
+    };
+    std::vector<Tap> recentTaps;  // that have hit something, and stray ones
     std::vector<std::function<void()>> pendingEvents;
 };
 

@@ -14,7 +14,6 @@
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
-#include "popups/StrayTaps.h"
 #include "popups/TimeText.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -38,8 +37,6 @@ int SecondsToNextAd() {
 }  // namespace
 
 void PopupHeart::OnShow() {
-    // Its buttons can appear right where the player is tapping a level.
-    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2, .parts = {"button-buy-heart", "button-watch"}});
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space

@@ -11,7 +11,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
-#include "popups/StrayTaps.h"
 #include "popups/TimeText.h"
 #include "state/Cupcakes.h"
 #include "ui_fx/FlyingRewards.h"
@@ -21,8 +20,6 @@
 REGISTER_COMPONENT(UICupcakePupup);
 
 void UICupcakePupup::OnShow() {
-    // The button that skips the wait can appear right where the player has tapped the truck.
-    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 2, .parts = {"button-buy", "button-upgrade"}});
     SetInfo();
     ShowStock(Cupcakes::Count());
     CheckTimeCupcake();
@@ -111,7 +108,7 @@ void UICupcakePupup::ClaimNear() {
 
 // The cupcakes fly from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
-    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
+    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1, SeeingSeconds = 0.7f;
     isCollecting = true;
     CheckTimeCupcake();
     ShowCelebration(true);  // until the cupcakes have landed
@@ -139,13 +136,13 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     }
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
-    isCollecting = false;
     // The button that costs gems is back, in the place of the free one that the player has tapped.
-    cooldown.Restart(/*seeingSeconds=*/0.7);
+    co_await RealSeconds(SeeingSeconds);
+    isCollecting = false;
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isCollecting || !cooldown.AcceptTap()) return;
+    if (IsClosing() || isCollecting) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsUntilNextBatch() > 0)
         Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::SkipWait);
@@ -153,11 +150,10 @@ void UICupcakePupup::SkipWait() {
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isCollecting || Cupcakes::UpgradedBatchSize() == 0 || !cooldown.AcceptTap()) return;
+    if (IsClosing() || Cupcakes::UpgradedBatchSize() == 0) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::UpgradePrice(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::UpgradeTruck);
     SetInfo();
-    cooldown.Restart();  // the button may now sell the next upgrade
 }
 
 void UICupcakePupup::Fields(FieldList& f) {

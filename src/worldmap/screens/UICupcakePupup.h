@@ -1,7 +1,6 @@
 // The screen of the cupcake truck. The player collects cupcakes, pays gems to skip the wait, or upgrades the
 // truck.
 #pragma once
-#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class UICupcakePupup : public UIPopup {
@@ -28,5 +27,4 @@ class UICupcakePupup : public UIPopup {
 
     int skipPrice = 0;          // as shown on the button
     bool isCollecting = false;  // cupcakes are flying out of the truck
-    TapCooldown cooldown;
 };
