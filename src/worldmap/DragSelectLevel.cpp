@@ -95,8 +95,7 @@ Tween DragSelectLevel::Reveal(Vec2 from, float delay) {
     node().position = from;
     node().scale = {0, 0};
     // It grows right on top of the level that the player wants to tap next.
-    auto& touches = node().Add<TouchGroup>();
-    touches.ignoresTouch = true;
+    Get<Button>()->SetEnabled(false);
     return Animate(node())
         .ScaleTo(0.5f)
         .Over(0.2f)
@@ -105,7 +104,7 @@ Tween DragSelectLevel::Reveal(Vec2 from, float delay) {
         .Next()
         .MoveTo(mapPosition)
         .Over(0.5f)
-        .Then([&touches] { touches.ignoresTouch = false; })
+        .Then([this] { Get<Button>()->SetEnabled(true); })
         .Next()
         .ScaleTo(1)
         .Over(0.2f)
