@@ -141,11 +141,12 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
-// Also shows the previous level, where the key and the avatar set off after a win. Only behind a gate, the new levels
-// need that space.
+// At the current level, also shows the previous one, where the key and the avatar set off after a win. Only behind a
+// gate, the new levels need that space.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    const bool isBehindGate = level % LevelsBetweenGates == 1;  // or the first level of the world
-    const int firstLevel = isBehindGate ? level : level - 1;
+    const bool isCurrent = level == WorldProgress::Of(world).currentLevel,
+               isBehindGate = level % LevelsBetweenGates == 1;  // or the first level of the world
+    const int firstLevel = isCurrent && !isBehindGate ? level - 1 : level;
     if (auto button = LevelButton(level))
         ScrollTo(button->node(), MarginToShow(firstLevel, button->node()), seconds);
 }

@@ -498,6 +498,16 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     TheDevice().canvasSize = {1280, 720};
 }
 
+TEST_F(Map, AfterAReplayWideScreensAlsoShowTheCurrentLevel) {
+    TheDevice().canvasSize = {1600, 720};
+    OpenAfterReplay(16, 7);
+    play.Advance(0.2s);
+    EXPECT_GT(play.Find("level-7")->CanvasPosition().x, -660);
+    EXPECT_LT(play.Find("level-16")->CanvasPosition().x, 660);
+    TheStage().Close();
+    TheDevice().canvasSize = {1280, 720};
+}
+
 TEST_F(Map, ANewRestaurantsFirstTenLevelsFitOnTheScreen) {
     for (const Restaurant& restaurant : Restaurants) {
         if (restaurant.world == 0) continue;  // not on any map
