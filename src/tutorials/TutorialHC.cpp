@@ -55,11 +55,10 @@ const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     return place.action == PlaceAction::Tray && !place.idFood ? putOnTray : pickUp;
 }
 
-// Whether the node's screen is still opening, or the node is still shrunk to nothing before its entrance. The buttons
-// of rescue offers fade in together with what is around them.
+// Whether the node's screen is still opening, or the node is still invisible before its entrance.
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
-    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0 || node.Parent()->opacity == 0;
+    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0 || node.IsTransparent();
 }
 
 // False for a disabled button, and for a node that another screen covers.

@@ -51,6 +51,20 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
     }
 }
 
+TEST(Ads, AnImpatientPlayerCanDoubleTheCoinsOfAWin) {
+    KitchenShift play(1, 9, 1);
+    ScopedAds ads;
+    GameManage::Instance()->TestButton(1);  // wins
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
+    play.Advance(0.5s);
+    const Vec2 button = play.Find("button-double-coins")->CanvasPosition();
+    for (int tap = 0; tap < 8 && !AppHooks.IsAdActive(); ++tap) {  // the first taps come too early
+        play.Tap(button);
+        play.Advance(0.4s);
+    }
+    EXPECT_TRUE(AppHooks.IsAdActive());
+}
+
 TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     KitchenShift play(2, 25, 1);
     ScopedAds ads;

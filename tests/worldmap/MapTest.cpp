@@ -309,6 +309,20 @@ TEST_F(Map, APlayerWhoKeepsTappingPaysForNothing) {
     }
 }
 
+TEST_F(Map, APlayerWhoJustMissedAPriceCanTapItAtOnce) {
+    GameConstan.SetGem(1000);
+    OpenMapAtLevel(12);
+    play.Advance(2s);
+    OpenPopup("cupcakes");
+    play.Advance(1.5s);
+    const Vec2 button = play.Find("cupcakes/button-upgrade")->CanvasPosition();
+    play.Tap(button + Vec2{0, 50});  // just above it
+    EXPECT_EQ(GameConstan.GetGem(), 1000);
+    play.Advance(0.3s);
+    play.Tap(button);
+    EXPECT_LT(GameConstan.GetGem(), 1000);
+}
+
 TEST_F(Map, AQuickPlayerCanStartAnAdRightAfterClosingAScreen) {
     const ScopedAds ads;
     OpenMapAtLevel(12);

@@ -82,6 +82,8 @@ void Node::SetParent(Node& newParent, bool keepCanvasPosition) {
     if (activeSelf && newParent.activeInTree && !activeInTree) Activate();
 }
 
+bool Node::IsTransparent() const { return opacity <= 0 || (parent && parent->IsTransparent()); }
+
 void Node::SetActive(bool active) {
     if (activeSelf == active || IsRemoved()) return;
     activeSelf = active;

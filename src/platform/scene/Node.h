@@ -57,6 +57,7 @@ class Node final : public Removable {
 
     bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active
     bool IsSelfActive() const { return activeSelf; }  // this node is set to active; its parents may not be
+    bool IsTransparent() const;                       // this node or one of its parents has no opacity
     void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
     void Remove();                // detaches the node at once; frees it at the end of the game step (1/60 s)
     void KeepBetweenScenes();     // moves the node out of its scene, so that it survives scene changes

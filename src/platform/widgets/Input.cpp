@@ -5,7 +5,9 @@
 
 #include "platform/draw/Clip.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/ScrollView.h"
+#include "platform/widgets/Shade.h"
 #include "platform/widgets/TextInput.h"
 
 namespace {
@@ -29,6 +31,20 @@ void CollectHits(const Node& node, int layer, int order, Vec2 position, std::vec
         hits.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
     for (int i = 0; i < node.ChildCount(); ++i) CollectHits(node.Child(i), layer, order, position, hits);
+}
+
+// Whether a tap that only hit this background was meant for a button in front of it: the player just missed the button,
+// or it doesn't take taps yet.
+bool WasMeantForButton(const TouchTarget& target, Vec2 position) {
+    constexpr float MaxDistance = 30;
+    const bool isBackground = dynamic_cast<const Blocker*>(&target) || dynamic_cast<const Shade*>(&target);
+    const Node* screen = target.node().Parent();
+    return isBackground && screen &&
+           std::ranges::any_of(screen->GetAllActive<Button>(), [&](const Button* button) {
+               const Hole area = HoleAround(button->node(), MaxDistance);
+               return !button->node().IsTransparent() &&
+                      Rect{area.centre - area.halfSize, area.halfSize * 2}.Contains(position);
+           });
 }
 }
 
@@ -119,7 +135,7 @@ void Input::FingerDown(Vec2 position, int number) {
     std::erase_if(recentTaps, [&](const Tap& tap) { return now - tap.time > PauseSeconds; });
     finger.isStray = std::ranges::any_of(
         recentTaps, [&](const Tap& tap) { return (position - tap.position).Length() < SamePlaceDistance; });
-    if (finger.isStray) recentTaps.push_back({position, now});
+    if (finger.isStray || finger.targets.empty()) recentTaps.push_back({position, now});
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
     // Stops a gliding list, so that the button in it doesn't slide away from under the finger.
@@ -170,7 +186,7 @@ void Input::FingerUp(int number, Vec2 position) {
         // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
         if (finger.dragTarget || !target || !target->IsActiveAndEnabled() || !target->HitTest(position))
             continue;
-        if (!dynamic_cast<Blocker*>(target.Get())) recentTaps.push_back({finger.pointer.start, lastDownTime});
+        if (!WasMeantForButton(*target, position)) recentTaps.push_back({finger.pointer.start, lastDownTime});
         Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
     isStrayTap = false;

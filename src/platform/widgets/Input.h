@@ -33,8 +33,9 @@ class Input {
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // called when a finger goes down anywhere
     double lastDownTime = 0;                                     // Stage::realTime of the last touch
     Vec2 lastDownPosition;                                       // of the last touch
-    // True while a target handles a tap of a player who keeps tapping the same place and has already hit something
-    // there. If a button appears, they press it without having seen it, so such a tap buys nothing and starts no ad.
+    // True while a target handles a tap of a player who keeps tapping the same place. If a button appears there, they
+    // press it without having seen it, so such a tap buys nothing and starts no ad. Earlier taps that were meant for a
+    // visible button, but missed it or came too early, don't count.
     bool isStrayTap = false;
     Ref<TextInput> focusedInput;  // the text field with the keyboard focus
 
@@ -64,7 +65,7 @@ class Input {
         Vec2 position;
         double time;  // Stage::realTime
     };
-    std::vector<Tap> recentTaps;  // that have hit something, and stray ones
+    std::vector<Tap> recentTaps;  // except those that were meant for a button but didn't reach it
     std::vector<std::function<void()>> pendingEvents;
 };
 
