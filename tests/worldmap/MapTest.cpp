@@ -309,18 +309,40 @@ TEST_F(Map, APlayerWhoKeepsTappingPaysForNothing) {
     }
 }
 
-TEST_F(Map, APlayerWhoJustMissedAPriceCanTapItAtOnce) {
+TEST_F(Map, APlayerWhoJustMissedAButtonCanTapItAtOnce) {
+    const ScopedAds ads;
     GameConstan.SetGem(1000);
     OpenMapAtLevel(12);
     play.Advance(2s);
     OpenPopup("cupcakes");
     play.Advance(1.5s);
-    const Vec2 button = play.Find("cupcakes/button-upgrade")->CanvasPosition();
-    play.Tap(button + Vec2{0, 50});  // just above it
+    const Vec2 price = play.Find("cupcakes/button-upgrade")->CanvasPosition();
+    play.Tap(price + Vec2{0, 50});  // just above it
     EXPECT_EQ(GameConstan.GetGem(), 1000);
     play.Advance(0.3s);
-    play.Tap(button);
+    play.Tap(price);
     EXPECT_LT(GameConstan.GetGem(), 1000);
+
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    const Vec2 ad = play.Find("column-right/button-video")->CanvasPosition();
+    play.Tap(ad - Vec2{55, 0});  // just beside it, on the landscape
+    play.Advance(0.3s);
+    play.Tap(ad);
+    EXPECT_TRUE(AppHooks.IsAdActive());
+}
+
+TEST_F(Map, ATapThatWasMeantForTheMapBuysNoHeart) {
+    GameConstan.SetHeart(0);
+    GameConstan.SetGem(100);
+    OpenAfterLoss(12);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "out-of-hearts"; }, 5s));
+    play.Advance(0.3s);  // the screen is still opening
+    play.Tap(play.Find("button-buy-heart")->CanvasPosition());
+    EXPECT_EQ(GameConstan.GetGem(), 100);
+    play.Advance(0.6s);
+    play.Tap("button-buy-heart");
+    EXPECT_LT(GameConstan.GetGem(), 100);
 }
 
 TEST_F(Map, AQuickPlayerCanStartAnAdRightAfterClosingAScreen) {

@@ -33,18 +33,25 @@ void CollectHits(const Node& node, int layer, int order, Vec2 position, std::vec
     for (int i = 0; i < node.ChildCount(); ++i) CollectHits(node.Child(i), layer, order, position, hits);
 }
 
-// Whether a tap that only hit this background was meant for a button in front of it: the player just missed the button,
-// or it doesn't take taps yet.
-bool WasMeantForButton(const TouchTarget& target, Vec2 position) {
+// The visible button that a tap on this background was meant for: the player just missed it, or it doesn't take taps
+// yet. Null if there is none.
+Button* MissedButton(const TouchTarget& target, Vec2 position) {
     constexpr float MaxDistance = 30;
-    const bool isBackground = dynamic_cast<const Blocker*>(&target) || dynamic_cast<const Shade*>(&target);
+    const bool isBackground = dynamic_cast<const Blocker*>(&target) || dynamic_cast<const Shade*>(&target) ||
+                              dynamic_cast<const ScrollView*>(&target);
     const Node* screen = target.node().Parent();
-    return isBackground && screen &&
-           std::ranges::any_of(screen->GetAllActive<Button>(), [&](const Button* button) {
-               const Hole area = HoleAround(button->node(), MaxDistance);
-               return !button->node().IsTransparent() &&
-                      Rect{area.centre - area.halfSize, area.halfSize * 2}.Contains(position);
-           });
+    if (!isBackground || !screen) return nullptr;
+    std::vector<Button*> buttons = screen->GetAllActive<Button>();
+    std::erase_if(buttons, [&](const Button* button) {
+        const Hole area = HoleAround(button->node(), MaxDistance);
+        return button->node().IsTransparent() ||
+               !Rect{area.centre - area.halfSize, area.halfSize * 2}.Contains(position);
+    });
+    auto distanceTo = [&](const Button* button) {
+        return (HoleAround(button->node()).centre - position).Length();
+    };
+    auto nearest = std::ranges::min_element(buttons, {}, distanceTo);
+    return nearest == buttons.end() ? nullptr : *nearest;
 }
 }
 
@@ -131,11 +138,7 @@ void Input::FingerDown(Vec2 position, int number) {
     Finger finger;
     finger.pointer = {.finger = number, .position = position, .start = position, .delta = {}};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
-    const double now = TheStage().realTime;
-    std::erase_if(recentTaps, [&](const Tap& tap) { return now - tap.time > PauseSeconds; });
-    finger.isStray = std::ranges::any_of(
-        recentTaps, [&](const Tap& tap) { return (position - tap.position).Length() < SamePlaceDistance; });
-    if (finger.isStray || finger.targets.empty()) recentTaps.push_back({position, now});
+    CheckForStrayTap(finger);
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
     // Stops a gliding list, so that the button in it doesn't slide away from under the finger.
@@ -143,11 +146,25 @@ void Input::FingerDown(Vec2 position, int number) {
         if (auto* list = finger.targets.front()->node().GetInParents<ScrollView>()) list->StopMomentum();
     fingers[number] = finger;
     inputToRefocus = {};
-    lastDownTime = now;  // popups use this and the position to ignore stray taps
+    lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps
     lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnDown(finger.pointer); });
+}
+
+// Sets `isStray` and `tap` of a finger that has just gone down.
+void Input::CheckForStrayTap(Finger& finger) {
+    const Vec2 position = finger.pointer.position;
+    const double now = TheStage().realTime;
+    TouchTarget* hit = finger.targets.empty() ? nullptr : finger.targets.front().Get();
+    TouchTarget* missed = hit ? MissedButton(*hit, position) : nullptr;
+    std::erase_if(recentTaps, [&](const Tap& tap) { return now - tap.time > PauseSeconds; });
+    finger.isStray = std::ranges::any_of(recentTaps, [&](const Tap& tap) {
+        const bool isSecondTry = tap.missed && tap.missed.Get() == (missed ? missed : hit);
+        return !isSecondTry && (position - tap.position).Length() < SamePlaceDistance;
+    });
+    finger.tap = {position, now, finger.isStray ? nullptr : missed};
 }
 
 void Input::FingerMoved(Finger& finger, Vec2 position) {
@@ -180,13 +197,13 @@ void Input::FingerUp(int number, Vec2 position) {
     Finger finger = found->second;
     fingers.erase(found);
     finger.pointer.position = position;
+    if (!finger.dragTarget) recentTaps.push_back(finger.tap);
     isStrayTap = finger.isStray;
     for (auto& target : finger.targets) {
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnUp(finger.pointer); });
         // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
         if (finger.dragTarget || !target || !target->IsActiveAndEnabled() || !target->HitTest(position))
             continue;
-        if (!WasMeantForButton(*target, position)) recentTaps.push_back({finger.pointer.start, lastDownTime});
         Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
     isStrayTap = false;

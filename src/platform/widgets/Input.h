@@ -34,18 +34,24 @@ class Input {
     double lastDownTime = 0;                                     // Stage::realTime of the last touch
     Vec2 lastDownPosition;                                       // of the last touch
     // True while a target handles a tap of a player who keeps tapping the same place. If a button appears there, they
-    // press it without having seen it, so such a tap buys nothing and starts no ad. Earlier taps that were meant for a
-    // visible button, but missed it or came too early, don't count.
+    // press it without having seen it, so such a tap buys nothing and starts no ad. Earlier taps that were meant for the
+    // same button, but missed it or came too early, don't count.
     bool isStrayTap = false;
     Ref<TextInput> focusedInput;  // the text field with the keyboard focus
 
     void CancelTouches();  // lifts all fingers without a tap, for example when the player turns to another window
 
   private:
+    struct Tap {
+        Vec2 position;
+        double time = 0;          // Stage::realTime
+        Ref<TouchTarget> missed;  // the button that the tap was meant for but didn't reach
+    };
     struct Finger {
         Pointer pointer;
         std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first; in a drag, only `dragTarget`
         Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
+        Tap tap;                                // unless this becomes a drag
         bool isStray = false;                   // see isStrayTap
         bool hasMovedFar = false;               // far enough for a drag
         bool holdReported = false;              // OnHeld has been called
@@ -55,17 +61,14 @@ class Input {
     void Step();  // called in each step of the stage
     // `number` identifies the finger, as `finger` does in Down.
     void FingerDown(Vec2 position, int number);
+    void CheckForStrayTap(Finger& finger);
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);
     void KeyPressed(Key key);
     std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
-    struct Tap {
-        Vec2 position;
-        double time;  // Stage::realTime
-    };
-    std::vector<Tap> recentTaps;  // except those that were meant for a button but didn't reach it
+    std::vector<Tap> recentTaps;
     std::vector<std::function<void()>> pendingEvents;
 };
 

@@ -14,6 +14,7 @@
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
+#include "popups/StrayTaps.h"
 #include "popups/TimeText.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -37,6 +38,8 @@ int SecondsToNextAd() {
 }  // namespace
 
 void PopupHeart::OnShow() {
+    // After a lost level, it opens by itself, and a tap that was meant for the map could hit a button.
+    DelayTaps(*this, {.minSeconds = 0.2, .maxSeconds = 0.2, .parts = {"button-buy-heart", "button-watch"}});
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSelfActive()) {  // there are no ads: the other button fills the space
