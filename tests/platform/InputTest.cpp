@@ -152,6 +152,34 @@ TEST_F(InputTest, SeveralFingersCanTapAtOnce) {
     EXPECT_EQ(clicked, "left right ");
 }
 
+TEST_F(InputTest, ATapAtTheEdgeOfAButtonThatShrinksWhenPressedCounts) {
+    MakeButton(root, "price", {});
+    TheInput().Down({0, 49});
+    Advance(0.2f);
+    TheInput().Up({0, 49});
+    TheStage().Step();
+    EXPECT_EQ(clicked, "price ");
+}
+
+TEST_F(InputTest, TwoFingersOrALongPressAndATapBuyOnlyOnce) {
+    TheInput().CancelTouches();  // forgets the taps of earlier tests
+    int purchases = 0;
+    MakeButton(root, "price", {}).OnClick.Set([&] { purchases += !TheInput().isStrayTap; });
+    TheInput().Down({-20, 0}, 1);
+    TheInput().Down({20, 0}, 2);
+    TheInput().Up({-20, 0}, 1);
+    TheInput().Up({20, 0}, 2);
+    Advance(1);
+    EXPECT_EQ(purchases, 1);
+
+    TheInput().Down({});
+    Advance(0.8f);
+    TheInput().Up({});
+    Advance(0.1f);
+    Tap({});
+    EXPECT_EQ(purchases, 2);
+}
+
 TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheInput().Down({10, 0}, 1);
     TheInput().Down({-10, 0}, 4);

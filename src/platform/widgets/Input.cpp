@@ -160,10 +160,12 @@ void Input::CheckForStrayTap(Finger& finger) {
     TouchTarget* hit = finger.targets.empty() ? nullptr : finger.targets.front().Get();
     TouchTarget* missed = hit ? MissedButton(*hit, position) : nullptr;
     std::erase_if(recentTaps, [&](const Tap& tap) { return now - tap.time > PauseSeconds; });
-    finger.isStray = std::ranges::any_of(recentTaps, [&](const Tap& tap) {
+    auto makesStray = [&](const Tap& tap) {
         const bool isSecondTry = tap.missed && tap.missed.Get() == (missed ? missed : hit);
         return !isSecondTry && (position - tap.position).Length() < SamePlaceDistance;
-    });
+    };
+    finger.isStray = std::ranges::any_of(recentTaps, makesStray);
+    for (auto& [number, other] : fingers) finger.isStray |= makesStray(other.tap);
     finger.tap = {position, now, finger.isStray ? nullptr : missed};
 }
 
@@ -197,19 +199,22 @@ void Input::FingerUp(int number, Vec2 position) {
     Finger finger = found->second;
     fingers.erase(found);
     finger.pointer.position = position;
+    finger.tap.time = TheStage().realTime;
     if (!finger.dragTarget) recentTaps.push_back(finger.tap);
     isStrayTap = finger.isStray;
     for (auto& target : finger.targets) {
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnUp(finger.pointer); });
-        // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
-        if (finger.dragTarget || !target || !target->IsActiveAndEnabled() || !target->HitTest(position))
-            continue;
-        Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
+        // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged. A
+        // finger that hasn't moved always is, although a pressed button shrinks away from under it at the edge.
+        const bool isOnTarget = target && (!finger.hasMovedFar || target->HitTest(position));
+        if (!finger.dragTarget && isOnTarget && target->IsActiveAndEnabled())
+            Stage::CallAndLogErrors(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
     isStrayTap = false;
 }
 
 void Input::CancelTouches() {
+    recentTaps.clear();
     for (auto& [number, finger] : std::exchange(fingers, {}))
         for (auto& target : finger.targets)
             if (target) Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnUp(f.pointer); });

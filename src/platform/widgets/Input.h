@@ -44,7 +44,7 @@ class Input {
   private:
     struct Tap {
         Vec2 position;
-        double time = 0;          // Stage::realTime
+        double time = 0;          // Stage::realTime when the finger was lifted
         Ref<TouchTarget> missed;  // the button that the tap was meant for but didn't reach
     };
     struct Finger {
