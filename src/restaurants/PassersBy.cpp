@@ -23,7 +23,6 @@ struct Lane {
 };
 constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far and the near pavement
 constexpr float EdgeX = 860;                        // just outside the screen, however wide the window is
-constexpr float Opacity = 0.8f;                     // so that they don't look like guests
 }
 
 void PassersBy::OnStart() { Run(StartTimetable()); }
@@ -42,7 +41,6 @@ Task PassersBy::WalkAfterDelay(int walkIndex) {
     walker.order = 2 + lane;  // in front of guests who are still in the street, whose order is 1
     walker.position = {-direction * EdgeX, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].scale;
-    walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();
     if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
     figure.mirrored = direction < 0;
