@@ -79,8 +79,8 @@ void ShopController::MoreIAP() {
     AudioManage::PlayButtonNormalClick();
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
-    // The list is drawn behind the close button, so that the button still gets taps.
-    allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
+    // The list is drawn behind the round corners of the panel and the close button, so that the button still gets taps.
+    allPacks->SetSiblingIndex(Part(*this, "panel-corners").SiblingIndex());
     allPacks->Get<ScrollView>()->SetScrollFraction({0, 0});  // to the start of the list
     EventDispatcher.Dispatch(EventName::MoreGemIAP);  // plays the entrance animation again, see EFPopupBtn.h
 }
