@@ -16,10 +16,11 @@ const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const parseNumbers = text => splitWords(text).map(Number);
 const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-// Soup pots and machines have some clips of their own. For the rest, they use those clips of the other stations that
-// begin with "lv" (for an upgrade level).
+// Soup pots, ovens and machines have some clips of their own. For the rest, they use those clips of the other stations
+// that begin with "lv" (for an upgrade level).
 const stationClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
 motion.soup = { ...stationClips, ...motion.soup };
+motion.oven = { ...stationClips, ...motion.oven };
 motion.machine = { ...stationClips, ...motion.machine };
 
 // ---- Keyframes, written "time:value ease": "0:3, .25:-3 soft" ----

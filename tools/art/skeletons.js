@@ -108,7 +108,7 @@ function skeletons() {
   const manners = Object.fromEntries(Object.entries(motion.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...replacements }]) => [name, { speed, size, instead: replacements }]));
   return { figures: { ...compilePeople(), ...compileRigs() }, pictures: mapValues(motion.pictures, pictureName), poses: compiledPoses, manners,
-    clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine'].map(family => [family, compileFamily(family)])) };
+    clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'oven', 'machine'].map(family => [family, compileFamily(family)])) };
 }
 
 // ---- Effects ----
