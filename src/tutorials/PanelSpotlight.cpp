@@ -37,7 +37,7 @@ Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* place = guest.Place();
     const Node& feetNode = place ? *place->feet : guest.node();
     Vec2 feet = feetNode.CanvasPosition(), scale = feetNode.scale;
-    constexpr float HalfWidth = 62, Height = 205;  // of a guest
+    constexpr float HalfWidth = 62, Height = 270;  // of a guest with a hat
     BoundingBox box{feet + Vec2{-HalfWidth * scale.x, 8}, feet + Vec2{HalfWidth * scale.x, Height * scale.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
