@@ -94,8 +94,7 @@ Tween DragSelectLevel::Reveal(Vec2 from, float delay) {
     StopTweens(node());
     node().position = from;
     node().scale = {0, 0};
-    // It grows right on top of the level that the player wants to tap next.
-    Get<Button>()->SetEnabled(false);
+    node().SetSiblingIndex(0);  // It flies out from behind the level that the player wants to tap next.
     return Animate(node())
         .ScaleTo(0.5f)
         .Over(0.2f)
@@ -104,7 +103,6 @@ Tween DragSelectLevel::Reveal(Vec2 from, float delay) {
         .Next()
         .MoveTo(mapPosition)
         .Over(0.5f)
-        .Then([this] { Get<Button>()->SetEnabled(true); })
         .Next()
         .ScaleTo(1)
         .Over(0.2f)
