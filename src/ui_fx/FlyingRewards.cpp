@@ -20,6 +20,14 @@ Vec2 ScatterOffset(int pictureCount) {
     return Vec2{TheRandom().Range(-1.0f, 1.0f), TheRandom().Range(-0.4f, 1.0f)} * ScatterDistance;
 }
 
+// Several pictures land at the same place, one right after the other. Their sparkles would clump into a white blot.
+void SparkleOnce(Vec2 position) {
+    constexpr std::string_view Name = EffectName::EffectCollectCoin;  // also the name of the node that sparkles
+    for (const Node* sparkling : TheStage().Root().Children())
+        if (sparkling->name == Name && (sparkling->CanvasPosition() - position).Length() < 1) return;
+    EffectController::RunEffectTransForm(position, Name);
+}
+
 void AddTrail(Node& flying) {
     auto& trail = flying.Add<Particles>();
     trail.repeating = trail.inWorldSpace = trail.realTime = true;
@@ -45,7 +53,7 @@ float FlyRewards(const RewardFlight& flight) {
         Tween tween = Animate(flying).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&flying, to = flight.to] {
-            EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);  // a glint, not only for coins
+            SparkleOnce(to);
             flying.Remove();
         });
     }
