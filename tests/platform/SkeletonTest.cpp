@@ -93,7 +93,7 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
         Advance(0.9 * 10 / speed);
         EXPECT_EQ(eventCounts["jump"], 10) << speed;
         EXPECT_EQ(eventCounts["land"], 10) << speed;
-        EXPECT_FALSE(eventCounts.contains("stars")) << "effects such as stars should not be reported";
+        EXPECT_FALSE(eventCounts.contains("hat-stars")) << "effects such as stars should not be reported";
         chef.Play("idle");
     }
 }
@@ -102,7 +102,7 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
     chef.node().position = {0, -250};
     for (bool isReplaced : {false, true}) {
         if (isReplaced)
-            chef.effectOverrides = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
+            chef.effectOverrides = {{"hat-stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", /*loop=*/false);
         Advance(1.2);
