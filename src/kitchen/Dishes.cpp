@@ -30,9 +30,14 @@ constexpr Layer Layers[]{
     {1, 6, "layer-icing-choc", 3},
     {1, 7, "layer-sprinkles", 7},
     {1, 8, "layer-sprinkles-white", 8},
+    // Cream with a berry or a cookie, if the donut or the sprinkles are at level 3.
+    {1, 5, "layer-cream-swirl", 3, 3},
+    {1, 6, "layer-cream-swirl", 3, 3},
     {1, 7, "layer-cream-swirl", 7, 3},
     {1, 8, "layer-cream-swirl", 8, 3},
+    {1, 5, "layer-berry", 3, 3},
     {1, 7, "layer-berry", 7, 3},
+    {1, 6, "layer-cookie", 3, 3},
     {1, 8, "layer-cookie", 8, 3},
 
     {2, 9, "", 9},  // pancakes show the level of their syrup
