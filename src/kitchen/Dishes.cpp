@@ -81,11 +81,11 @@ constexpr Layer Layers[]{
     {5, 4, "", 4},
     {5, 5, "", 5},
 
-    {6, 8, "layer-veg", 0},
-    {6, 9, "layer-potato", 9},
-    {6, 5, "layer-fish", 5},
-    {6, 6, "layer-beef", 6},
-    {6, 7, "layer-onion", 0},
+    {6, 8, "layer-veg", 0, 1, 0, 0.92f},
+    {6, 9, "layer-potato", 9, 1, 0, 0.92f},
+    {6, 5, "layer-fish", 5, 1, 0, 0.92f},
+    {6, 6, "layer-beef", 6, 1, 0, 0.92f},
+    {6, 7, "layer-onion", 0, 1, 0, 0.92f},
 
     {7, 5, "layer-gold-leaf", 5, 3},
     {7, 9, "layer-gold-leaf", 9, 3},
