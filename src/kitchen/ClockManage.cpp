@@ -16,6 +16,7 @@
 #include "state/Items.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(ClockManage);
 
@@ -75,7 +76,9 @@ void ClockManage::OnEnable() {
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
     node().scale = {0, 0};
-    Animate(node()).ScaleTo(1.08f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);
+    // A tap on the station ends this animation, so that the clock doesn't stay as small as it was at that moment.
+    static constexpr ScaleStep appearing[]{{{1.08f, 1.08f}, 0.1f}, {{1, 1}, 0.1f}};
+    PlayScaleAnimation(node(), {1, 1}, {appearing, Ease::OutQuad, Clock::Game});
 }
 
 void ClockManage::OnDisable() {

@@ -183,6 +183,16 @@ TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
 }
 
 // A grill has two halves, one for shrimps and one for meat.
+TEST(Stations, AClockReachesItsFullSizeAlthoughItsStationIsTapped) {
+    OpenKitchen kitchen(CakeKitchen, 60);
+    auto& clock = *kitchen.Find<ItemClick>("juice-machine")->_clock;
+    kitchen.Tap("juice-machine");
+    ASSERT_TRUE(kitchen.AdvanceUntil([&] { return clock.node().IsActive(); }, 5s));
+    kitchen.Tap("juice-machine");  // the clock is still growing
+    kitchen.Advance(1s);
+    EXPECT_EQ(clock.node().scale, (Vec2{1, 1}));
+}
+
 TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     OpenKitchen bbq(BbqGarden, 28);
     for (int i = 0; i < 4; ++i) bbq.Use("box-shrimp");
