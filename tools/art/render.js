@@ -198,7 +198,9 @@ class Converter {
 
   // Continues an element beyond the edges of the screen, by mirroring what lies next to them.
   extendBeyondScreen(element, drawing) {
-    const sides = element.getAttribute('data-goes-on').split(' '), [screenWidth, margin] = [1280, 160];
+    const sides = element.getAttribute('data-goes-on').split(' '), screenWidth = 1280;
+    // A blurred element fades out at its ends. These must be beyond the edges of the widest screen.
+    const margin = element.hasAttribute('filter') ? 168 : 160;
     element.removeAttribute('data-goes-on');
     this.expand(element, drawing);
     const copyStrip = (left, width, transform) => {
