@@ -40,7 +40,14 @@ constexpr Layer Layers[]{
     {1, 6, "layer-cookie", 3, 3},
     {1, 8, "layer-cookie", 8, 3},
 
-    {2, 9, "", 9},  // pancakes show the level of their syrup
+    {2, 8, "layer-gold-doily", 8, 3},
+    {2, 8, "layer-plate", 0},
+    {2, 8, "layer-pancakes", 0},
+    {2, 9, "layer-syrup", 0},
+    {2, 8, "layer-butter", 8, 2},
+    {2, 9, "layer-butter", 9, 2},
+    {2, 9, "layer-cream-dollop", 9, 3},
+    {2, 10, "layer-fruit", 9},  // more fruit on better syrup, because it has to cover the cream
 
     {3, -1, "half-patty", 6},
     {3, -2, "half-bun", 5},
