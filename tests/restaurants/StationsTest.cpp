@@ -182,7 +182,6 @@ TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
     EXPECT_EQ(std::ranges::count_if(TheSound().TakePlayedClips(), isComplaint), 1);
 }
 
-// A grill has two halves, one for shrimps and one for meat.
 TEST(Stations, AClockReachesItsFullSizeAlthoughItsStationIsTapped) {
     OpenKitchen kitchen(CakeKitchen, 60);
     auto& clock = *kitchen.Find<ItemClick>("juice-machine")->_clock;
@@ -193,6 +192,7 @@ TEST(Stations, AClockReachesItsFullSizeAlthoughItsStationIsTapped) {
     EXPECT_EQ(clock.node().scale, (Vec2{1, 1}));
 }
 
+// A grill has two halves, one for shrimps and one for meat.
 TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     OpenKitchen bbq(BbqGarden, 28);
     for (int i = 0; i < 4; ++i) bbq.Use("box-shrimp");
