@@ -120,7 +120,11 @@ void CharacterObject::MoveDishes() {
             hands.positions[hand] = Lerp(dish.CanvasPosition(), from, remainingFraction) +
                                     Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)};
             dish.SetCanvasPosition(hands.positions[hand]);
-            dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
+            // In front of the worktop, whose edge would cut it off, but behind the machines there.
+            constexpr int BehindStations = 5;
+            const bool isFlying = remainingFraction > 0;
+            dish.layer = isFlying ? Layer::Bubbles : Layer::Worktop;
+            dish.order = isFlying ? Node::Inherit : BehindStations;
         }
 }
 
