@@ -105,8 +105,8 @@ class CustomerObject : public Component {
     void LeaveRestaurant();
     void UpdateDepth();  // sets size and drawing order for the current position
 
-    void ServeProductDone(int dish, Vec2 from, float delay);      // ticks off a dish and puts it on the plate
-    void PutOnPlate(int dish, int slot, Vec2 from, float delay);  // `slot`: its position in the order, from 0
+    void ServeProductDone(int dish, Vec2 from, float delay);  // ticks off a dish and puts it on the plate
+    void PutOnPlate(int dish, Vec2 from, float delay);
     void ReceiveEarlierDishes();  // for the second guest at a table: dishes served before they sat down
     void CusHappy();              // a dish came, others are still missing
     void CusHappyDone();          // all dishes came: pays, eats and leaves

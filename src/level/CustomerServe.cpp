@@ -82,24 +82,20 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
     if (isServe || found == LstIDFoodTemp.end()) return;
     *found = -1;  // served
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
-    PutOnPlate(dish, slot, from, delay);
-    if (auto* second = SeatedSecondGuest()) second->PutOnPlate(dish, slot, from, delay);
+    PutOnPlate(dish, from, delay);
+    if (auto* second = SeatedSecondGuest()) second->PutOnPlate(dish, from, delay);
     StatusObj->MarkServed(slot);
     Emit(LevelEvent::DishServed, {.guest = this});
 }
 
-void CustomerObject::PutOnPlate(int dish, int slot, Vec2 from, float delay) {
-    const auto count = static_cast<float>(LstIDFoodTemp.size());
-    const float spacing = count > 2 ? 18 : 28;  // so that three dishes fit
-    const float offset = (static_cast<float>(slot) - (count - 1) / 2) * spacing;
-    meal->Receive(dish, {from, *place->plate, offset, delay});
+void CustomerObject::PutOnPlate(int dish, Vec2 from, float delay) {
+    meal->Receive(dish, {from, *place->plate, delay});
 }
 
 void CustomerObject::ReceiveEarlierDishes() {
     const auto& served = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(served.size(), LstIDFoodTemp.size()); ++slot)
-        if (served[slot] < 0)
-            PutOnPlate(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->CanvasPosition(), 0);
+        if (served[slot] < 0) PutOnPlate(LstIDFoodTemp[slot], place->plate->CanvasPosition(), 0);
 }
 
 void CustomerObject::CusHappy() {

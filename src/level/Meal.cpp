@@ -32,8 +32,15 @@ void Meal::Receive(int dish, const Handover& handover) {
     const Vec2 plateScale = fullScale * PlateScale;
     served.scale = fullScale;
 
-    Vec2 target =
-        served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.offsetX, 0});
+    // Earlier dishes make room when this one lands. Until then, one of them may still be flying, too.
+    constexpr float MakeRoomSeconds = 0.1f;
+    for (size_t i = 0; i + 1 < dishes.size(); ++i)
+        Animate(*dishes[i])
+            .MoveToX(PositionOnPlate(i, handover.plate).x)
+            .Delay(handover.delay + FlightSeconds - MakeRoomSeconds / 2)
+            .Over(MakeRoomSeconds);
+
+    const Vec2 target = PositionOnPlate(dishes.size() - 1, handover.plate);
     auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
         served.layer = layer;
         served.order = order;
@@ -45,6 +52,13 @@ void Meal::Receive(int dish, const Handover& handover) {
     tween.Next().ScaleTo(plateScale).Over(FlightSeconds * 0.4f).Ease(Ease::InQuad);
     tween.Next().ScaleTo(plateScale * Vec2{1.16f, 0.8f}).Over(0.06f);
     tween.Next().ScaleTo(plateScale).Over(0.24f).Ease(Ease::OutBack);
+}
+
+Vec2 Meal::PositionOnPlate(size_t index, const Node& plate) const {
+    const auto count = static_cast<float>(dishes.size());
+    const float spacing = count > 2 ? 18 : 28;  // so that three dishes fit
+    const Vec2 offset{(static_cast<float>(index) - (count - 1) / 2) * spacing, 0};
+    return node().ToCanvas().Inverse() * (plate.CanvasPosition() + offset);
 }
 
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {

@@ -14,7 +14,6 @@ class Meal : public Component {
     struct Handover {
         Vec2 from;          // on the canvas: usually the chef's hand
         const Node& plate;  // when the dish lands, it gets the plate's layer and drawing order
-        float offsetX;      // from the middle of the plate
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
@@ -25,6 +24,8 @@ class Meal : public Component {
     void OnUpdate() override;
 
   private:
+    // The position of a dish among `dishes`, which lie side by side in the middle of the plate.
+    Vec2 PositionOnPlate(size_t index, const Node& plate) const;
     void LiftNext();
     void Bite();
 
