@@ -40,6 +40,8 @@ TrackedArea AreaOf(Node& node) {
 
 void TutorialSpotlight::OnCreate() {
     overlay = Part(*this, "veil").Get<Shade>();
+    constexpr float RingWidth = 7;  // outside the hole
+    overlay->edgeMargin = RingWidth;
     node().opacity = 0;
 }
 
@@ -77,7 +79,7 @@ void TutorialSpotlight::OnUpdate() {
     overlay->holes.clear();
     for (const TrackedArea& getArea : panel.highlights) overlay->holes.push_back(getArea());
     if (!panel.highlights.empty()) {
-        PlaceRing(overlay->holes.front());
+        PlaceRing(overlay->DrawnHole(overlay->holes.front()));
         PlaceHand(panel.handTarget ? panel.handTarget() : overlay->holes.front());
     }
     time += StepSeconds;

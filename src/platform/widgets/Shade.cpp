@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/device/Device.h"
+
 REGISTER_COMPONENT(Shade);
 
 Hole HoleAround(const Node& node, float margin) {
@@ -31,9 +33,22 @@ bool Shade::IsInHole(Vec2 position) const {
     });
 }
 
+Hole Shade::DrawnHole(const Hole& hole) const {
+    if (edgeMargin == 0) return hole;
+    const Vec2 limit = TheDevice().canvasSize / 2 - Vec2{edgeMargin, edgeMargin};
+    auto keepInside = [&](Vec2 position) {
+        return Vec2{std::clamp(position.x, -limit.x, limit.x), std::clamp(position.y, -limit.y, limit.y)};
+    };
+    const Vec2 low = keepInside(hole.centre - hole.halfSize), high = keepInside(hole.centre + hole.halfSize);
+    return {.centre = (low + high) / 2, .halfSize = (high - low) / 2, .isRound = hole.isRound};
+}
+
 void Shade::Draw(Painter& painter) {
-    std::vector<Hole> drawnHoles = holes;  // larger than `holes` while an animation closes in on them
-    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{drawMargin, drawMargin};
+    std::vector<Hole> drawnHoles;  // larger than `holes` while an animation closes in on them
+    for (const Hole& hole : holes) {
+        drawnHoles.push_back(DrawnHole(hole));
+        drawnHoles.back().halfSize = drawnHoles.back().halfSize + Vec2{drawMargin, drawMargin};
+    }
     painter.DrawOverlay(colour, drawnHoles);
 }
 

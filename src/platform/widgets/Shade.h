@@ -14,11 +14,13 @@ class Shade : public TouchTarget {
     Color colour = Color::FromHex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
     float drawMargin = 0;     // makes the holes look larger; when a tutorial step begins, it shrinks to 0
+    float edgeMargin = 0;     // how far from the screen's edges the holes are drawn; rings need room there
     float touchMargin = 0;    // makes the holes larger for taps, without changing how they look
     Actions OnClick;          // called for taps outside the holes
 
     void AddHole(const Node& target, float margin = 12);
     bool IsInHole(Vec2 canvasPosition) const;
+    Hole DrawnHole(const Hole& hole) const;  // the part of it that keeps `edgeMargin`
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
