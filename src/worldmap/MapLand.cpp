@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
-#include <utility>
 
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
@@ -108,7 +107,7 @@ void MapLand::ShowFireworks(const Json& rockets) {
 
 void MapLand::ShowObjects(const Json& objects) {
     Ref<Node> carrier;  // a Ferris wheel, for example; the next objects of the same name are its cabins
-    std::vector<Ref<Node>> horses;
+    std::vector<Ref<Node>> merryGoRound;
     for (const Json& object : objects.Items()) {
         std::string name = object["name"].Text(), figure = object["figure"].Text();
         auto rule = std::ranges::find_if(movementRules, [&](const MovementRule& candidate) {
@@ -133,17 +132,18 @@ void MapLand::ShowObjects(const Json& objects) {
             guest.Play(guest.HasClip(clip) ? clip : "idle");
         }
         if (moves && rule->isMerryGoRound) {
-            horses.emplace_back(&node);
+            merryGoRound.emplace_back(&node);
         } else if (moves) {
             Movement& movement = node.Add<IdleMotion>().movement = rule->movement;
             if (isCarried) movement.turnSpeed = -movement.turnSpeed;  // stays upright while the carrier turns
         }
         if (!isCarried) carrier = moves && rule->firstCarriesOthers ? &node : nullptr;
     }
-    if (horses.empty()) return;
-    Node& roof = *horses.back();  // the map file lists the roof after the horses
-    horses.pop_back();
-    roof.Add<MerryGoRound>().horses = std::move(horses);
+    if (merryGoRound.size() < 3) return;
+    // The map file lists the column first, then the horses, then the roof.
+    auto& ride = merryGoRound.back()->Add<MerryGoRound>();
+    ride.column = merryGoRound.front();
+    ride.horses.assign(merryGoRound.begin() + 1, merryGoRound.end() - 1);
 }
 
 void MapLand::SetMapPosition(Node& node, Vec2 position) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "platform/scene/Stage.h"
 
@@ -28,18 +29,16 @@ void MerryGoRound::OnUpdate() {
             Vec2{Radius.x * std::sin(angle), PathHeight - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
-    SortHorsesByDepth();
+    SortByDepth();
 }
 
-void MerryGoRound::SortHorsesByDepth() {
-    std::vector<size_t> farFirst(horses.size());
-    for (size_t i = 0; i < farFirst.size(); ++i) farFirst[i] = i;
-    std::ranges::sort(farFirst, {}, [this](size_t horse) { return std::cos(Angle(horse)); });
-    // The horses are the siblings right before this node, the roof.
-    int siblingIndex = node().SiblingIndex() - static_cast<int>(horses.size());
-    for (size_t horse : farFirst) {
-        if (horses[horse] && horses[horse]->SiblingIndex() != siblingIndex)
-            horses[horse]->SetSiblingIndex(siblingIndex);
+void MerryGoRound::SortByDepth() {
+    std::vector<std::pair<float, Node*>> farFirst{{0.0f, column.Get()}};  // depth: -1 at the back, 1 at the front
+    for (size_t i = 0; i < horses.size(); ++i) farFirst.emplace_back(std::cos(Angle(i)), horses[i].Get());
+    std::ranges::sort(farFirst, {}, &std::pair<float, Node*>::first);
+    int siblingIndex = node().SiblingIndex() - static_cast<int>(farFirst.size());
+    for (auto [depth, part] : farFirst) {
+        if (part && part->SiblingIndex() != siblingIndex) part->SetSiblingIndex(siblingIndex);
         ++siblingIndex;
     }
 }

@@ -1,5 +1,5 @@
-// Moves the horses of a merry-go-round. This component is on the roof's node. The horses circle below the
-// roof and bob up and down, the near ones in front of the far ones.
+// Moves the horses of a merry-go-round. This component is on the roof's node. The horses circle around the
+// column below the roof and bob up and down, the near ones in front of the column and of the far ones.
 #pragma once
 #include <vector>
 
@@ -7,12 +7,14 @@
 
 class MerryGoRound : public Component {
   public:
-    std::vector<Ref<Node>> horses;  // the siblings just before the roof in the node tree
+    // The siblings just before the roof in the node tree.
+    Ref<Node> column;
+    std::vector<Ref<Node>> horses;
 
     void OnUpdate() override;
 
   private:
-    void SortHorsesByDepth();
+    void SortByDepth();
     float Angle(size_t horseIndex) const;  // in radians; 0 is the front
 
     double time = 0;  // seconds
