@@ -21,8 +21,8 @@ constexpr int LastWalk = std::size(Walks) - 1;
 struct Lane {
     float y, scale;
 };
-constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far and the near pavement
-constexpr float EdgeX = 860;                        // just outside the screen, however wide the window is
+constexpr Lane Lanes[]{{176, 0.68f}, {166, 0.72f}};  // far and near; above the doorstep, which would hide their feet
+constexpr float EdgeX = 860;                         // just outside the screen, however wide the window is
 }
 
 void PassersBy::OnStart() { Run(StartTimetable()); }
