@@ -14,6 +14,7 @@
 #include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(Station);
 
@@ -134,8 +135,16 @@ void Station::PlayOnce(const std::string& clip) {
     if (const std::string name = ClipAtLevel(clip); body->HasClip(name)) body->PlayAction(name);
 }
 
-void Station::PlayTap() { PlayOnce("fx-tap"); }
-void Station::Shake() { PlayOnce("fx-refuse"); }
+// The glasses, cakes and doors of a machine are nodes of their own, which clips of its body wouldn't move.
+static bool HoldsNodes(const Station& station) { return station.rig == "machine"; }
+void Station::PlayTap() {
+    if (HoldsNodes(*this)) Squash(node());
+    else PlayOnce("fx-tap");
+}
+void Station::Shake() {
+    if (HoldsNodes(*this)) ::Shake(node());
+    else PlayOnce("fx-refuse");
+}
 void Station::ExplainLock() {
     Shake();
     if (IsUnlocked()) return;  // it is about to be revealed
