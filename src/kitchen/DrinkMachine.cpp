@@ -37,6 +37,12 @@ void DrinkMachine::Fields(FieldList& f) {
 
 void DrinkMachine::OnCreate() {
     states.resize(cups.size());
+    if (jug)
+        jug->onPouring = [this] {
+            for (size_t i = 0; i < states.size(); ++i)
+                if (states[i] == CupState::Filling)
+                    SetCupState(i, states[i]);  // until now, the glass looked empty
+        };
     for (auto& cup : cups) restScales.push_back(cup ? cup->scale : Vec2{1, 1});
     station = node().Get<Station>();
     if (!item && station) item = station->item;
@@ -86,13 +92,15 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
     if (dishInCup && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(dishInCup);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || cupPicture.empty()) return;
+    if (jug) jug->PourInto(FindCup(CupState::Filling));
+    const bool isJugOnItsWay = next == CupState::Filling && jug && !jug->IsPouring();
     static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
-    std::string picture = PictureAtLevel(cupPicture + suffixes[static_cast<int>(next)], drinkLevel);
+    const char* suffix = suffixes[isJugOnItsWay ? 0 : static_cast<int>(next)];
+    std::string picture = PictureAtLevel(cupPicture + suffix, drinkLevel);
     if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(cupPicture, drinkLevel);
     // Without a picture for this state, an empty cup is invisible, and a cup that is being filled doesn't change.
     if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
-    if (jug) jug->PourInto(FindCup(CupState::Filling));
     if (next != CupState::Full) return;
     const Vec2 rest = restScales[cup];
     Animate(*cupNode).ScaleTo(rest * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(rest).Over(0.12f);

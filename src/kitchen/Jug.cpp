@@ -31,7 +31,10 @@ void Jug::PourInto(const Node* glass) {
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);
     Animate(node()).TurnTo(glass ? 45 : 0).Over(0.25f);
-    Animate(node()).MoveTo(target).Over(0.25f).Ease(Ease::InOutQuad).Then([&stream, isPouring = !!glass] {
+    Animate(node()).MoveTo(target).Over(0.25f).Ease(Ease::InOutQuad).Then([this, &stream, isPouring = !!glass] {
         stream.SetActive(isPouring);
+        if (isPouring && onPouring) onPouring();
     });
 }
+
+bool Jug::IsPouring() const { return Part(*this, "stream").IsActive(); }

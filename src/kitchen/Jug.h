@@ -1,5 +1,6 @@
 // The jug of a drinks stand. It moves to the glass that is being filled, tilts, and returns to its place afterwards.
 #pragma once
+#include <functional>
 #include <string>
 
 #include "platform/scene/Component.h"
@@ -11,6 +12,8 @@ class Jug : public Component {
     Vec2 pourOffset;      // from the glass to the jug while it pours
 
     void PourInto(const Node* glass);  // null: moves the jug back to its place
+    bool IsPouring() const;
+    std::function<void()> onPouring;  // called when the jug has reached a glass
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
