@@ -153,14 +153,19 @@ void Station::ExplainLock() {
                                                      : Translate("OpensByUpgrade"),
                 node());
 }
+void Station::PopUpWithStars() {
+    PlayOnce("fx-upgrade");  // for machines, this clip has only the effects
+    if (HoldsNodes(*this)) PopUp(node());
+}
 void Station::PlayUpgrade() {
     Refresh();
-    PlayOnce("fx-upgrade");
+    PopUpWithStars();
 }
 void Station::Reveal() {
     const bool hadPadlock = !IsHidden();
     Show(Look::Idle);
-    PlayOnce(hadPadlock ? "fx-unlock" : "fx-upgrade");
+    if (hadPadlock) PlayOnce("fx-unlock");
+    else PopUpWithStars();
 }
 void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {

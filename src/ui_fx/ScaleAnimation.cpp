@@ -38,6 +38,15 @@ void Pop(Node& target) {
     PlayFromRest(target, {steps});
 }
 
+void PopUp(Node& target) {
+    static constexpr ScaleStep steps[]{{{0.7f, 0.7f}, 0},
+                                       {{1.22f, 1.22f}, 0.16f},
+                                       {{0.94f, 0.94f}, 0.14f},
+                                       {{1.04f, 1.04f}, 0.14f},
+                                       {{1, 1}, 0.14f}};
+    PlayFromRest(target, {steps});
+}
+
 void Squash(Node& target) {
     static constexpr ScaleStep steps[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
     PlayFromRest(target, {steps});
