@@ -29,9 +29,9 @@ bool IsCovered(const Node& tooltip) {
 // The tooltip appears above its target or, near the upper edge of the screen, flipped below it. Its tail
 // points at the target.
 Node& ShowTooltip(const std::string& text, Node& target) {
-    // TailOffset: from the middle of the target to that of the bubble, because the tail is near the bubble's end.
+    // TailOffset: from the tip of the tail, which points at the middle of the target, to the middle of the bubble.
     // MaxTop: a target that reaches higher than this has its tooltip below it.
-    constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
+    constexpr float TailOffset = 108, HalfWidth = 140, Distance = 50, MaxTop = 270;
     constexpr size_t MaxShortTextBytes = 24;
     constexpr float SecondsOnMap = 7, SecondsForLongText = 3.2f;  // the player has more time on a map
     HideTooltip(target);
