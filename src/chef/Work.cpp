@@ -12,6 +12,7 @@
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
+#include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/LevelEvents.h"
@@ -207,9 +208,22 @@ void CharacterObject::UseTray(ItemClick& place) {
     AudioManage::PlayTray();
 }
 
+static void AnimateThrow(int dish, Vec2 from, Node& bin) {
+    constexpr Vec2 BinOpening{0, 66};
+    constexpr float FlightSeconds = 0.2f;  // the lid closes soon after that
+    Node& thrown = bin.AddChild("thrown");
+    thrown.Add<DishView>().Show(dish);
+    thrown.layer = Layer::Bubbles;
+    thrown.SetCanvasPosition(from);
+    Tween flight = Animate(thrown).JumpTo(BinOpening, 40).ScaleTo(0.4f).Over(FlightSeconds);
+    flight.Then([&thrown] { thrown.Remove(); });
+}
+
 void CharacterObject::Trash(ItemClick& bin) {
     if (!CanUse(bin)) return;
-    hands.RemoveDish(hands.dishes[0] ? 0 : 1);
+    const int hand = hands.dishes[0] ? 0 : 1;
+    AnimateThrow(hands.dishes[static_cast<size_t>(hand)], hands.positions[static_cast<size_t>(hand)], bin.node());
+    hands.RemoveDish(hand);
     AudioManage::PlaySoundTrash();
     PayForWaste();  // takes coins off the earnings of the level
     TurnTo(bin);
