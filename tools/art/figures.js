@@ -5,11 +5,12 @@ const { readJson } = require('./render.js');
 
 const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
-// Returns [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}]. `at` is the position on the
+// Returns [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces, back}]}]. `at` is the position on the
 // parent bone, in SVG units with y down, and `z` the drawing order. `drawing` is FILE.svg#ID, and `id` the name of
 // the picture made from it. `fill` lists the colours to replace, "#old:#new,..."; '' keeps them all. Bones with
 // `fill`, even if it is '', have a picture for each figure. Bones without it, such as the shadow, look the same in
-// all figures. Only the face has `faces`: {happy: drawing, calm: drawing, ...}.
+// all figures. Only the face has `faces`: {happy: drawing, calm: drawing, ...}. `back` is the drawing of the bone from
+// behind, for the chef's torso.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
   const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));
@@ -31,6 +32,7 @@ function bonesWithFaces(figureName) {
 function chefBones({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
+  bones.find(bone => bone.name === 'torso').back = 'motion/parts.svg#torso-back';
   if (hat !== 'hat') Object.assign(bones.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
   // The trim is drawn between the torso (z 20) and the shade under the chin (z 22).
   if (trim) bones.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });

@@ -26,9 +26,9 @@ function* landTiles() {
 // figures. Generates a sheet with the pictures, which is never written to a file.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), ownBones = bones.filter(bone => bone.fill !== undefined);
-  const groups = ownBones.flatMap(({ id, drawing, fill, faces }) => (faces
+  const groups = ownBones.flatMap(({ id, drawing, fill, faces, back }) => (faces
     ? Object.entries(faces).map(([face, faceDrawing]) => [`face-${face}`, faceDrawing, fill])
-    : [[id, drawing, fill]]));
+    : [[id, drawing, fill], ...(back ? [[`${id}-back`, back, fill]] : [])]));
   const source = groups.map(([id, drawing, fill]) => `<g id="${id}"><use href="../${drawing}" data-fill="${fill}"/></g>`).join('');
   yield* sheetPictures(`figures/${name}`, path.join(artFolder, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
@@ -49,7 +49,7 @@ function sources(inlineFolder) {
 // All files that a source depends on: its own file, the sheets that this file uses directly or indirectly, and some
 // common files that any source may use.
 const commonFiles = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
-  'resort/styles.json'];
+  'resort/styles.json', 'motion/parts.svg'];
 function filesOf([kind, name, file]) {
   const found = new Set();
   const addWithReferences = filePath => {

@@ -30,7 +30,8 @@ const compilePeople = () => Object.fromEntries(figures().map(({ name, bones }) =
   clips: name.startsWith('chef') ? 'chef' : 'customer', manner: motion.people[name],
   bones: sortParentsFirst(bones).map(bone => compileBone(bone, {
     picture: bone.fill === undefined ? pictureName(bone.drawing) : `figures/${name}/${bone.id}`,
-    words: bone.faces && mapValues(bone.faces, (drawing, face) => `figures/${name}/face-${face}`) })) }]));
+    words: bone.faces ? mapValues(bone.faces, (drawing, face) => `figures/${name}/face-${face}`)
+      : bone.back && { [`${bone.id}-back`]: `figures/${name}/${bone.id}-back` } })) }]));
 
 const compileRigs = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
   const levels = /N$/.test(picture) && [1, 2, 3].map(level => pictureName(picture).replace(/N$/, level));
