@@ -149,8 +149,9 @@ Task CustomerObject::EatAndLeave() {
     co_await Seconds(BubbleSeconds);
     StatusObj->Close();
     co_await Seconds(0.1f);
-    Play("eating", Looped);
-    body->speed = IsSeated() ? 1.4f : 1.6f;
+    // The same for everyone, because old people, whose clips are slower, would get up before they have finished.
+    const float secondsPerBite = IsSeated() ? 1 : 0.875f;
+    body->speed = Play("eating", Looped) / secondsPerBite;
     const char* eatingHand = IsSeated() ? "held-far" : "held-near";  // the bone that carries the food
     const int biteCount = IsSeated() ? 4 : 3;
     meal->Eat(*body, eatingHand, biteCount);

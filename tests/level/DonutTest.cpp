@@ -18,6 +18,7 @@
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
+#include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "level_ui/Combo.h"
 #include "level_ui/TopBar.h"
@@ -64,6 +65,25 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     EXPECT_GT(GameSetting.Current_Coins, coins);
     EXPECT_EQ(Achievement::Of(GuestsAward).score, 1);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
+}
+
+TEST(Donut, GuestsOfAnyAgeFinishTheirMealBeforeTheyLeave) {
+    for (const char* look : {"clerk", "schoolboy", "grandpa"}) {  // their clips differ in speed
+        SCOPED_TRACE(look);
+        DonutLevel shift(3);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
+        guest.SetLook(look);
+        CharacterObject::Instance()->hands.dishes = OrderOf(guest);
+        shift.Tap(guest.StatusObj->node().CanvasPosition());
+        size_t dishesLeft = 99;
+        auto isLeaving = [&] {
+            if (guest.isOrder) dishesLeft = guest.meal->node().GetAll<DishView>().size();
+            return !guest.isOrder;
+        };
+        ASSERT_TRUE(shift.AdvanceUntil(isLeaving, 15s));
+        EXPECT_EQ(dishesLeft, 0u);
+    }
 }
 
 TEST(Donut, GuestsComeAndGoBeyondTheEdgesOfTheScreen) {
