@@ -26,7 +26,7 @@ constexpr int MaxIngredients = 4;
 // The recipe card slides out as far as its recipe is wide.
 constexpr float DishWidth = 100, IngredientWidth = 74;
 constexpr float SlideSeconds = 0.5f;
-constexpr Vec2 MaxPictureSize{62, 54};
+constexpr Vec2 MaxPictureSize{53, 50};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
