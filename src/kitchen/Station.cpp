@@ -32,6 +32,7 @@ void Station::Fields(FieldList& f) {
     f("rawPicture", rawPicture);
     f("donePicture", donePicture);
     f("burntPicture", burntPicture);
+    f("dryPicture", dryPicture);
     f("restingHalf", otherHalfPicture);
     f("front", front);
 }
@@ -108,7 +109,10 @@ std::string Station::ContentPicture(Look state, int dishId) const {
     return layers.empty() ? "" : layers.front().picture;
 }
 
-std::string Station::CookedPicture(int dishId) const { return ContentPicture(Look::Done, dishId); }
+std::string Station::CookedPicture(int dishId) const {
+    if (!dryPicture.empty()) return PictureAtLevel(dryPicture, contentItem ? UpgradeLevel(contentItem) : 1);
+    return ContentPicture(Look::Done, dishId);
+}
 
 void Station::Refresh() {
     const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);

@@ -30,6 +30,7 @@ class Station : public Component {
     int contentItem = 0;  // the item whose level the contents show
     // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
     std::string rawPicture, donePicture, burntPicture;
+    std::string dryPicture;  // done food without the water of its pot, for recipes; empty: it isn't in water
     // For half a grill: covers the other half while this half is in use. Only one half can be used at a time.
     Ref<Node> otherHalfPicture;
     // If set, this node shows the contents' picture. In cake machines, that is a glass door in front of the cups.
