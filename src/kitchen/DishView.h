@@ -7,6 +7,7 @@
 
 class DishView : public Component {
   public:
+    Vec2 maxSize;         // larger dishes are scaled down; 0: no limit
     void Show(int dish);  // Dish::id of a dish in the current restaurant; 0: nothing
     int ShownDish() const { return dish; }
     // For a guest who ordered this dish but was offered another: briefly pulses the parts that `offeredDish` lacks.
@@ -22,7 +23,6 @@ class DishView : public Component {
 
     int dish = 0;
     Matrix fitTransform{};  // scales and centres the dish; identity if it fits as it is
-    Vec2 maxSize;           // larger dishes are scaled down; 0: no limit
     struct Part {
         Picture picture;
         Matrix transform;

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(UIRandomFoodHandle);
 namespace {
 constexpr float PictureSpacing = 76;  // between the centres of two pictures
 constexpr float SidePadding = 25;
-constexpr Vec2 MaxPictureSize{62, 54};
+constexpr Vec2 MaxPictureSize{55, 52}, MaxDishSize{58, 58};
 
 // The loading screen with this recipe also appears before other scenes, such as the map.
 bool IsKitchenNext() {
@@ -75,12 +75,14 @@ void UIRandomFoodHandle::Show(int dish) {
     for (size_t i = 0; i < ingredients.size(); ++i, x += PictureSpacing) {
         AddPicture(ingredients[i], x);
         const bool isLast = i + 1 == ingredients.size();
-        AddPicture(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
+        if (isLast) AddPicture("screens/parts/sign-arrow", x + PictureSpacing / 2, 0.45f);
+        else AddPicture("hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
     }
     Node& plate = node().AddChild("dish");
     plate.position = {x + 4, -2};
-    plate.scale = {0.82f, 0.82f};
-    plate.Add<DishView>().Show(dish);
+    auto& view = plate.Add<DishView>();
+    view.maxSize = MaxDishSize;
+    view.Show(dish);
 }
 
 void UIRandomFoodHandle::AddPicture(std::string_view picture, float x, float maxScale) {
