@@ -8,6 +8,7 @@
 
 #include "platform/device/Window.h"
 #include "platform/draw/Texture.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
@@ -81,6 +82,13 @@ TEST(TextLayoutTest, DigitsAndPunctuationPreferTheFontAroundThem) {
         EXPECT_EQ(LayOutText(text, {}).lines.at(0).runs.size(), 1u) << text;
     EXPECT_EQ(LayOutText("ด่าน 20", {}).lines.at(0).runs.size(), 2u)
         << "digits in Thai text should use another font, because the zeros of the Thai font are slashed";
+}
+
+// The Chinese font lacks the last character.
+TEST(TextLayoutTest, ChineseCharactersShareAFontThatHasAllOfThem) {
+    Texts().SetLanguage("Chinese");
+    EXPECT_EQ(LayOutText("日本語", {}).lines.at(0).runs.size(), 1u);
+    Texts().SetLanguage("ENGLISH");
 }
 
 TEST(TextLayoutTest, TextWidensOnlyToAvoidAThirdLine) {

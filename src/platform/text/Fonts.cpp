@@ -84,16 +84,20 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
                    isLetter = character >= 0xc0 || std::isalpha(static_cast<int>(character));
         const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // in KuaiLe, these look scribbled
                                               : face != Mitr || !isDigit;  // in Mitr, zeros are slashed
-        if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
+        if (readsWell && Has(face, character)) return face;
     }
     std::array<int, 6> order{
         heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe, Noto};
     // In Chinese, KuaiLe moves up to second place: the Japanese font has many of the same characters.
     if (Texts().CurrentLanguageCode() == "zh") std::rotate(&order[1], &order[4], &order[5]);
     for (int face : order)
-        if (TTF_Font* font = Get(face, MeasuringPixels); font && TTF_GlyphIsProvided32(font, character))
-            return face;
+        if (Has(face, character)) return face;
     return order[0];
+}
+
+bool Fonts::Has(int face, char32_t character) {
+    TTF_Font* font = Get(face, MeasuringPixels);
+    return font && TTF_GlyphIsProvided32(font, character);
 }
 
 float Fonts::Width(std::string_view text, int face) {

@@ -14,6 +14,7 @@ inline constexpr float HalfCapHeight = 0.305f;
 // the face of that script, too, if they look good in it: in the Latin face they would look smaller and thinner than
 // the rest.
 int FaceFor(char32_t character, bool heavy, char32_t scriptSample = 0);
+bool Has(int face, char32_t character);
 float Width(std::string_view text, int face);  // at font size 1
 // `pixels` is the font size, `outline` the width of the outline in pixels. The font is shared: the next call may
 // change both. Returns nullptr if the font can't be loaded.

@@ -46,6 +46,22 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     return 0;
 }
 
+// A Chinese character of the text whose face has all the others, too, or 0. They all use this face: the Chinese one
+// lacks the last character of 日本語, which would look different from the first two.
+constexpr char32_t ChineseStart = 0x3400;
+char32_t ChineseSample(const std::vector<MarkupSpan>& spans) {
+    std::u32string characters;
+    for (const MarkupSpan& span : spans)
+        for (std::string_view rest = span.text; !rest.empty();)
+            if (char32_t character = TakeCharacter(rest); character >= ChineseStart) characters += character;
+    auto sample = std::ranges::find_if(characters, [&](char32_t candidate) {
+        const int face = Fonts::FaceFor(candidate, true);
+        return std::ranges::all_of(characters,
+                                   [face](char32_t character) { return Fonts::Has(face, character); });
+    });
+    return sample == characters.end() ? 0 : *sample;
+}
+
 // A part of the text that is never broken. Its trailing spaces are measured separately, because they don't count
 // at the end of a line.
 struct Word {
@@ -59,7 +75,7 @@ using Lines = std::vector<std::vector<const Word*>>;
 std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
     std::vector<Word> words(1);
     const std::vector<MarkupSpan> spans = ParseMarkup(markup);
-    const char32_t scriptSample = FirstNonLatin(spans);
+    const char32_t scriptSample = FirstNonLatin(spans), chineseSample = ChineseSample(spans);
     char32_t previous = 0, lastVisible = 0;  // the previous character, and the last one that isn't a space
     for (const MarkupSpan& span : spans) {
         TextRun newRun;
@@ -82,7 +98,8 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
             if (character == '\n') words.back().endsLine = true;
             if (character == '\n' || character == ZeroWidthSpace || character == '\r') continue;
             auto& runs = words.back().runs;
-            int face = Fonts::FaceFor(character, format.isExtraBold || span.bold, scriptSample);
+            const char32_t sample = character >= ChineseStart && chineseSample ? chineseSample : character;
+            int face = Fonts::FaceFor(sample, format.isExtraBold || span.bold, scriptSample);
             if (startsRun || runs.back().face != face) {
                 newRun.face = face;
                 runs.push_back(newRun);
