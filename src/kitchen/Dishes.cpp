@@ -71,8 +71,10 @@ constexpr Layer Layers[]{
     {3, 11, "layer-laid-ketchup", 0},
     {3, 10, "layer-laid-parsley", 10, 3},
 
-    {4, -1, "half-fish-vegetables", 6},
-    {4, -3, "half-lobster-vegetables", 9},
+    {4, -1, "layer-plate", 5},  // the vegetables come first here, but the plate is that of the fish or lobster
+    {4, -1, "layer-fish-vegetables", 6},
+    {4, -3, "layer-plate", 8},
+    {4, -3, "layer-lobster-vegetables", 9},
     {4, 5, "layer-plate", 5},
     {4, 8, "layer-plate", 8},
     {4, 6, "layer-fish-vegetables", 6},
