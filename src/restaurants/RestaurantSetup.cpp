@@ -68,11 +68,14 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         co_await Seconds(delay);
         AudioManage::PlayReveal();
     }
+    constexpr float PadlockSeconds = 0.36f;  // until the clip "fx-unlock" opens the padlock
     for (auto& station : stations)
         if (station) {
+            const bool hadPadlock = !station->IsHidden();
             station->Reveal();
             Burst("stars", TheStage().Root(), station->node().CanvasPosition());
-            if (auto* machine = station->node().Get<DrinkMachine>()) machine->StartFilling();
+            if (auto* machine = station->node().Get<DrinkMachine>())
+                machine->After(hadPadlock ? PadlockSeconds : 0, "start", [machine] { machine->StartFilling(); });
         }
 }
 
