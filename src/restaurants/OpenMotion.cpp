@@ -18,7 +18,8 @@ void OpenMotion::OnUpdate() {
     constexpr float SwingSeconds = 0.2f;
     const float change = TheStage().GameStep() / SwingSeconds;
     openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
-    node().scale = Lerp({1, 1}, openScale, openness);
+    // A node that is only replaced may have a SwayMotion, which also scales it.
+    if (openScale != Vec2{1, 1}) node().scale = Lerp({1, 1}, openScale, openness);
     if (!openNode) return;
     // While this node is at least partly open, openNode replaces it. This node then becomes transparent, not
     // inactive, because inactive nodes aren't updated.

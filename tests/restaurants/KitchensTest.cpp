@@ -298,6 +298,19 @@ TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
         EXPECT_FALSE(Storage().HasKey(key)) << key;
 }
 
+// The cat breathes and may wake up, and both motions change the same node.
+TEST(GrillRestaurant, TheSleepingCatStaysOnTheFloor) {
+    KitchenShift shift(6, 61, 1);
+    Node* cat = shift.Find("room/cat");
+    ASSERT_TRUE(cat);
+    constexpr Vec2 Cushion{250, -290};  // its lower edge
+    const float floorY = (cat->ToCanvas() * Cushion).y;
+    for (int i = 0; i < 30; ++i) {
+        shift.Advance(0.1s);
+        ASSERT_NEAR((cat->ToCanvas() * Cushion).y, floorY, 0.5f);
+    }
+}
+
 TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
     Playthrough play({});
     for (const Dish& dish : Dishes()) {
