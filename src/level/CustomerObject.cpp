@@ -172,4 +172,8 @@ void CustomerObject::RejectDishes(const Hands& offered) {
     StatusObj->ShowMissing(offered);
     AudioManage::PlayGuestComplaint(look);
     body->PlayAction("no");
+    if (isSad || isAngry || isResigned) return;
+    waitingAnimation.Stop();  // otherwise the guest might cheer, with hearts, while shaking their head
+    Play("idle", Looped);
+    PlayMood(1);
 }
