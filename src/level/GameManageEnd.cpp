@@ -11,6 +11,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
@@ -140,10 +141,11 @@ void GameManage::ShowWinIfWon() {
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(/*won=*/1, /*lost=*/0);
-    starWin->SetActive(false);
+    // While the win screen opens, the banner and the guests fade out.
+    Animate(*starWin).FadeAllTo(0).Over(0.25f).RealTime().Then([this] { starWin->SetActive(false); });
+    FadeOutGuests();
     LockClick->SetActive(false);
     StopCountTimes();
-    DestroyAllCus();
     UIGamePlayHandle::Instance()->ShowGamewin();
 }
 

@@ -9,6 +9,7 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
@@ -36,11 +37,21 @@ void UnPauseGame() {
         ForEach(*guests, [](auto& guest) { guest.UnPauseAnimation(); });
 }
 
-void DestroyAllCus() {
+static void RemoveGuests(const auto& removeNode) {
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*guests, [](auto& guest) { guest.node().Remove(); });
+        ForEach(*guests, [&](auto& guest) { removeNode(guest.node()); });
         guests->clear();
     }
+}
+
+void DestroyAllCus() {
+    RemoveGuests([](Node& guest) { guest.Remove(); });
+}
+
+void FadeOutGuests() {
+    RemoveGuests([](Node& guest) {
+        Animate(guest).FadeAllTo(0).Over(0.25f).RealTime().Then([&guest] { guest.Remove(); });
+    });
 }
 
 void OnUseBoostLevelscreen() {

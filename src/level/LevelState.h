@@ -5,6 +5,7 @@
 void OnPauseGame();
 void UnPauseGame();
 void DestroyAllCus();  // removes all guests
+void FadeOutGuests();  // the same, but they stay visible until they have faded out
 
 // Takes the boosters chosen before the level out of the player's stock. The speed booster is taken later, when the
 // level starts.
