@@ -67,6 +67,9 @@ void UICupcakePupup::SetInfo() {
 void UICupcakePupup::ShowStock(int number) {
     SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::MaxCount));
     Part(*this, "bar-slim").Get<ProgressBar>()->SetValue(static_cast<float>(number) / Cupcakes::MaxCount);
+    constexpr int VisibleCupcakes = 9;  // more don't fit on the tray
+    for (int i = 1; i <= VisibleCupcakes; ++i)
+        ShowPart(*this, "tray-cupcake-" + std::to_string(i), i <= number);
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
