@@ -16,9 +16,10 @@
 REGISTER_COMPONENT(Meal);
 
 namespace {
-constexpr float PlateScale = 0.84f;  // of a dish on the plate
-constexpr float JumpHeight = 46;     // of a dish on its way to the plate
-constexpr Vec2 AbovePalm{0, 30};     // from the guest's palm to the dish in it
+constexpr float PlateScale = 0.84f;   // of a dish on the plate
+constexpr float JumpHeight = 46;      // of a dish on its way to the plate
+constexpr Vec2 AbovePalm{0, 30};      // from the guest's palm to the dish in it
+constexpr float LiftSeconds = 0.16f;  // from the plate to the hand
 }
 
 void Meal::Receive(int dish, const Handover& handover) {
@@ -34,13 +35,14 @@ void Meal::Receive(int dish, const Handover& handover) {
 
     // Earlier dishes make room when this one lands. Until then, one of them may still be flying, too.
     constexpr float MakeRoomSeconds = 0.1f;
+    plateCentre = handover.plate.CanvasPosition();
     for (size_t i = 0; i + 1 < dishes.size(); ++i)
         Animate(*dishes[i])
-            .MoveToX(PositionOnPlate(i, handover.plate).x)
+            .MoveToX(PositionOnPlate(i, dishes.size()).x)
             .Delay(handover.delay + FlightSeconds - MakeRoomSeconds / 2)
             .Over(MakeRoomSeconds);
 
-    const Vec2 target = PositionOnPlate(dishes.size() - 1, handover.plate);
+    const Vec2 target = PositionOnPlate(dishes.size() - 1, dishes.size());
     auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
         served.layer = layer;
         served.order = order;
@@ -54,11 +56,10 @@ void Meal::Receive(int dish, const Handover& handover) {
     tween.Next().ScaleTo(plateScale).Over(0.24f).Ease(Ease::OutBack);
 }
 
-Vec2 Meal::PositionOnPlate(size_t index, const Node& plate) const {
-    const auto count = static_cast<float>(dishes.size());
+Vec2 Meal::PositionOnPlate(size_t index, size_t count) const {
     const float spacing = count > 2 ? 18 : 28;  // so that three dishes fit
-    const Vec2 offset{(static_cast<float>(index) - (count - 1) / 2) * spacing, 0};
-    return node().ToCanvas().Inverse() * (plate.CanvasPosition() + offset);
+    const Vec2 offset{(static_cast<float>(index) - static_cast<float>(count - 1) / 2) * spacing, 0};
+    return node().ToCanvas().Inverse() * (plateCentre + offset);
 }
 
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
@@ -77,11 +78,12 @@ void Meal::LiftNext() {
     bitesForOtherDishes -= bitesLeftOnDish;
     liftProgress = 0;
     positionOnPlate = dishes.front()->position;
+    for (size_t i = 1; i < dishes.size(); ++i)  // the others take its place
+        Animate(*dishes[i]).MoveToX(PositionOnPlate(i - 1, dishes.size() - 1).x).Over(LiftSeconds);
 }
 
 void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
-    constexpr float LiftSeconds = 0.16f;
     liftProgress = std::min(1.0f, liftProgress + TheStage().GameStep() / LiftSeconds);
     Vec2 positionInHand = eater->BonePosition(eatingHandBone) + AbovePalm * dishes.front()->scale;
     dishes.front()->position = Lerp(positionOnPlate, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));

@@ -24,12 +24,13 @@ class Meal : public Component {
     void OnUpdate() override;
 
   private:
-    // The position of a dish among `dishes`, which lie side by side in the middle of the plate.
-    Vec2 PositionOnPlate(size_t index, const Node& plate) const;
+    // The position of one of `count` dishes, which lie side by side in the middle of the plate.
+    Vec2 PositionOnPlate(size_t index, size_t count) const;
     void LiftNext();
     void Bite();
 
     std::vector<Ref<Node>> dishes;  // not yet eaten, in the order of eating
+    Vec2 plateCentre;               // on the canvas
     Ref<Skeleton> eater;
     const char* eatingHandBone = "";
     int bitesLeftOnDish = 0, bitesForOtherDishes = 0;
