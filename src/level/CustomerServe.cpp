@@ -190,7 +190,7 @@ void CustomerObject::ExitTimeLest() {
     DoneLest();
 }
 
-// The level's time is up. Guests who are still on their way in disappear at once.
+// The level's time is up. Guests who are still on their way in stop and fade out.
 void CustomerObject::SendHome() {
     if (isLeaving) return;
     RemoveFromGuestCount();
@@ -198,7 +198,8 @@ void CustomerObject::SendHome() {
     if (isAtPlace) return DoneLest();
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
     if (place) place->IsLock = false;
-    node().Remove();
+    StopTweens(node());
+    Animate(body->node()).FadeAllTo(0).Over(0.3f).Then([this] { node().Remove(); });
 }
 
 // ---- Animation ----
