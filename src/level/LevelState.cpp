@@ -37,20 +37,22 @@ void UnPauseGame() {
         ForEach(*guests, [](auto& guest) { guest.UnPauseAnimation(); });
 }
 
-static void RemoveGuests(const auto& removeNode) {
+static void RemoveGuests(const auto& remove) {
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*guests, [&](auto& guest) { removeNode(guest.node()); });
+        ForEach(*guests, remove);
         guests->clear();
     }
 }
 
 void DestroyAllCus() {
-    RemoveGuests([](Node& guest) { guest.Remove(); });
+    RemoveGuests([](CustomerObject& guest) { guest.node().Remove(); });
 }
 
 void FadeOutGuests() {
-    RemoveGuests([](Node& guest) {
-        Animate(guest).FadeAllTo(0).Over(0.25f).RealTime().Then([&guest] { guest.Remove(); });
+    RemoveGuests([](CustomerObject& guest) {
+        guest.StopTasks();  // otherwise a guest might still pay, when the result is already shown
+        Node& node = guest.node();
+        Animate(node).FadeAllTo(0).Over(0.25f).RealTime().Then([&node] { node.Remove(); });
     });
 }
 
