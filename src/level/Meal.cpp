@@ -107,6 +107,12 @@ void Meal::Bite() {
 
 void Meal::Clear() {
     eater = {};
-    for (auto& dish : std::exchange(dishes, {}))
-        if (dish) dish->Remove();
+    Node& guest = *node().Parent();
+    for (auto& dish : std::exchange(dishes, {})) {
+        if (!dish) continue;
+        StopTweens(*dish);
+        dish->SetParent(*guest.Parent());  // the guest walks off while the dish disappears
+        dish->scale = dish->scale * guest.scale;
+        Animate(*dish).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([dish] { dish->Remove(); });
+    }
 }
