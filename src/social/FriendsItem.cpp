@@ -35,12 +35,9 @@ void FriendsItem::ShowPlayer() {
 
 void FriendsItem::SetRank(int rank) {  // 0: none
     bool hasMedal = rank >= 1 && rank <= 3;
-    // The text "rank" is drawn on the medal. For ranks without a medal, large rows have a separate text, "place";
-    // small rows use "rank" for all.
-    bool hasPlaceText = node().Find("place");
     ShowPart(*this, "medal", hasMedal);
-    ShowPart(*this, "rank", hasMedal || (!hasPlaceText && rank > 0));
-    if (hasPlaceText) ShowPart(*this, "place", rank > 3);
+    ShowPart(*this, "rank", hasMedal);  // the number on the medal
+    ShowPart(*this, "place", rank > 3);
     if (hasMedal) ShowPicture(*this, "medal", "hub/parts/rank-" + std::to_string(rank));
-    SetText(*this, hasMedal || !hasPlaceText ? "rank" : "place", rank);
+    SetText(*this, hasMedal ? "rank" : "place", rank);
 }
