@@ -8,6 +8,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
+#include "level/HeartTimeLest.h"
 #include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
@@ -166,7 +167,8 @@ void CustomerObject::DoneLest() {
         place = {};
     }
     isOrder = false;
-    StatusObj->node().SetActive(false);
+    StatusObj->TimeLest->SetEnabled(false);  // the patience bar no longer changes the mood
+    StatusObj->Close();
     meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);
