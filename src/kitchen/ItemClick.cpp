@@ -145,7 +145,11 @@ void ItemClick::ShowTapFeedback() {
     if (_clock) Pop(_clock->node());
     // The mark shows that the chef will come. On a board, that is too early: a second tap may throw the food away.
     if (action == PlaceAction::Bake) return;
-    if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
+    if (!tapMark) {
+        tapMark = TheStage().Spawn("tap-noted", node());
+        const bool isAnchorNearTop = node().pivot.y > 0.6f;  // where the cups of some machines hang
+        if (isAnchorNearTop) tapMark->position = node().Bounds().Centre();
+    }
     Run(ShowFor(0.7f, tapMark));
 }
 
