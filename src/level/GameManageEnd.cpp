@@ -133,6 +133,11 @@ Task GameManage::CelebrateWin() {
     ShowWinIfWon();
 }
 
+// Hides a node while the screen with the result opens.
+static void FadeOut(Node& node) {
+    Animate(node).FadeAllTo(0).Over(0.25f).RealTime().Then([&node] { node.SetActive(false); });
+}
+
 // Called early if the player leaves the game while everyone cheers or, in a timed level, while the last guests pay.
 void GameManage::ShowWinIfWon() {
     if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
@@ -141,8 +146,7 @@ void GameManage::ShowWinIfWon() {
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(/*won=*/1, /*lost=*/0);
-    // While the win screen opens, the banner and the guests fade out.
-    Animate(*starWin).FadeAllTo(0).Over(0.25f).RealTime().Then([this] { starWin->SetActive(false); });
+    FadeOut(*starWin);
     FadeOutGuests();
     LockClick->SetActive(false);
     StopCountTimes();
@@ -152,9 +156,10 @@ void GameManage::ShowWinIfWon() {
 void GameManage::InitGameLose(int typelost) {
     if (GameSetting.isPauseGame) return;  // the pause popup is open; isOnPause is also set by other popups
     SendTracking(/*won=*/0, typelost);
-    ObjCharacter->node().SetActive(false);
+    ObjCharacter->StopTasks();
+    FadeOut(ObjCharacter->node());  // she appears beside the result
+    FadeOutGuests();
     StopCountTimes();
-    DestroyAllCus();
     _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowGamelose();
 }
