@@ -10,7 +10,7 @@ const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 // the picture made from it. `fill` lists the colours to replace, "#old:#new,..."; '' keeps them all. Bones with
 // `fill`, even if it is '', have a picture for each figure. Bones without it, such as the shadow, look the same in
 // all figures. Only the face has `faces`: {happy: drawing, calm: drawing, ...}. `back` is the drawing of the bone from
-// behind, for the chef's torso.
+// behind, for the chef's torso and hat.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
   const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));
@@ -29,11 +29,13 @@ function bonesWithFaces(figureName) {
 }
 
 // An outfit changes the colours of the plain chef, and can replace her hat and add a trim to the torso.
-function chefBones({ colours, hat, trim }) {
+function chefBones({ colours, hat, hatBack, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
   bones.find(bone => bone.name === 'torso').back = 'motion/parts.svg#torso-back';
-  if (hat !== 'hat') Object.assign(bones.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
+  const hatBone = bones.find(bone => bone.name === 'hat');
+  if (hat !== 'hat') Object.assign(hatBone, { drawing: `hub/parts.svg#${hat}`, fill: '' });
+  hatBone.back = hatBack ? `hub/parts.svg#${hatBack}` : hatBone.drawing;  // most hats look the same from behind
   // The trim is drawn between the torso (z 20) and the shade under the chin (z 22).
   if (trim) bones.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
   return bones;
