@@ -73,7 +73,7 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         if (station) {
             const bool hadPadlock = !station->IsHidden();
             station->Reveal();
-            Burst("stars", TheStage().Root(), station->node().CanvasPosition());
+            Burst("stars", TheStage().Root(), station->node().ToCanvas() * station->node().Bounds().Centre());
             if (auto* machine = station->node().Get<DrinkMachine>())
                 machine->After(hadPadlock ? PadlockSeconds : 0, "start", [machine] { machine->StartFilling(); });
         }

@@ -210,7 +210,7 @@ function parseRow(row) {
   const maxEffectSeconds = 3;
   // The effects behind the figure, or those in front of it.
   const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [bone], time, period }, i) => {
-    const [x, y] = positionOf(bone, time);
+    const [x, y] = positionOf(bone || 'body', time);
     let svg = '';
     for (let age = t - time; age < maxEffectSeconds; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1);
     return `<g transform="translate(${x} ${y})">${svg}</g>`;

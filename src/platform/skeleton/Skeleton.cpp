@@ -205,7 +205,9 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
         return;
     }
     UpdatePose();
-    const Vec2 from = event.bone < 0 ? Vec2{} : posedBones[static_cast<size_t>(event.bone)].transform * Vec2{};
+    Vec2 from;
+    if (event.bone >= 0) from = posedBones[static_cast<size_t>(event.bone)].transform * Vec2{};
+    else if (Rect area; Bounds(area)) from = MirrorMatrix() * area.Centre();
     Matrix start{1, 0, 0, 1, from.x, from.y};
     activeEffects.push_back({ParticleEmitter(*effect),
                              effect->inWorldSpace ? node().ToCanvas() * MirrorMatrix() * start : start});
