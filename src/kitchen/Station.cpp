@@ -158,8 +158,10 @@ void Station::ExplainLock() {
                 node());
 }
 void Station::PopUpWithStars() {
-    PlayOnce("fx-upgrade");  // for machines, this clip has only the effects
     if (HoldsNodes(*this)) PopUp(node());
+    // Halves of a grill and the ladle of a soup pot lie in front of the whole, which their glow would cover.
+    const bool isPart = BodyPicture().empty() || (HoldsNodes(*this) && !node().Get<DrinkMachine>());
+    if (!isPart) PlayOnce("fx-upgrade");  // for machines, this clip has only the effects
 }
 void Station::PlayUpgrade() {
     Refresh();
