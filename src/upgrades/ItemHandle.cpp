@@ -47,7 +47,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     FitPicture(*this, "card-picture", upgrade.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     Get<Image>()->SetPicture(isLocked          ? "hub/parts/tile-locked"
                              : isFullyUpgraded ? "screens/parts/tile-gold"
-                                               : "screens/parts/tile");
+                                               : "hub/parts/tile-picture");
     for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "card-star-1/star-on", upgrade.level > 1);  // level 1: not upgraded yet
     ShowPart(*this, "card-star-2/star-on", isFullyUpgraded);
