@@ -9,7 +9,7 @@ class TravelLoop : public Component {
     float delay = 0;         // seconds before each trip
     float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`
     bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`
-    bool fades = false;      // fades out on the way, like music notes
+    bool fades = false;      // fades in and out on the way, like music notes
 
     void Fields(FieldList& f) override;
     void OnStart() override;
