@@ -68,6 +68,7 @@ class CustomerObject : public Component {
 
     void ExitTimeLest();          // gives up waiting
     void SendHome();              // the level's time is up
+    void FadeAway();              // stops where they are, and is removed after fading out
     void RemoveFromGuestCount();  // takes them out of CountPointNull
     bool IsDone() const;          // can no longer change the result of the level
     void Celebrate();             // if served and not walking, cheers in a loop

@@ -198,8 +198,13 @@ void CustomerObject::SendHome() {
     if (isAtPlace) return DoneLest();
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
     if (place) place->IsLock = false;
-    StopTweens(node());
-    Animate(body->node()).FadeAllTo(0).Over(0.3f).Then([this] { node().Remove(); });
+    FadeAway();
+}
+
+void CustomerObject::FadeAway() {
+    StopTasks();  // otherwise the guest might still pay, when the result is already shown
+    OnPauseAnimation();
+    Animate(node()).FadeAllTo(0).Over(0.25f).RealTime().Then([this] { node().Remove(); });
 }
 
 // ---- Animation ----

@@ -155,8 +155,8 @@ void GameManage::ShowWinIfWon() {
 
 void GameManage::InitGameLose(int typelost) {
     if (GameSetting.isPauseGame) return;  // the pause popup is open; isOnPause is also set by other popups
+    OnPauseGame();
     SendTracking(/*won=*/0, typelost);
-    ObjCharacter->StopTasks();
     FadeOut(ObjCharacter->node());  // she appears beside the result
     FadeOutGuests();
     StopCountTimes();

@@ -9,7 +9,6 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
-#include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
@@ -49,11 +48,7 @@ void DestroyAllCus() {
 }
 
 void FadeOutGuests() {
-    RemoveGuests([](CustomerObject& guest) {
-        guest.StopTasks();  // otherwise a guest might still pay, when the result is already shown
-        Node& node = guest.node();
-        Animate(node).FadeAllTo(0).Over(0.25f).RealTime().Then([&node] { node.Remove(); });
-    });
+    RemoveGuests([](CustomerObject& guest) { guest.FadeAway(); });
 }
 
 void OnUseBoostLevelscreen() {
