@@ -90,7 +90,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
 }
 
 void CustomerObject::PutOnPlate(int dish, Vec2 from, float delay) {
-    meal->Receive(dish, {from, *place->plate, delay});
+    meal->Receive(dish, {from, *place, delay});
 }
 
 void CustomerObject::ReceiveEarlierDishes() {

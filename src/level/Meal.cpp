@@ -6,6 +6,7 @@
 
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
+#include "level/GuestPlace.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
@@ -29,13 +30,13 @@ void Meal::Receive(int dish, const Handover& handover) {
     served.layer = Layer::Bubbles;  // in front of the chef while it flies
     served.SetCanvasPosition(handover.from);
     // Guests farther back are smaller, but their dishes aren't.
-    const Vec2 guestScale = node().Parent()->scale, fullScale{1 / guestScale.x, 1 / guestScale.y};
+    const Vec2 guestScale = handover.place.feet->scale, fullScale{1 / guestScale.x, 1 / guestScale.y};
     const Vec2 plateScale = fullScale * PlateScale;
     served.scale = fullScale;
 
     // Earlier dishes make room when this one lands. Until then, one of them may still be flying, too.
     constexpr float MakeRoomSeconds = 0.1f;
-    plateCentre = handover.plate.CanvasPosition();
+    place = handover.place;
     for (size_t i = 0; i + 1 < dishes.size(); ++i)
         Animate(*dishes[i])
             .MoveToX(PositionOnPlate(i, dishes.size()).x)
@@ -43,9 +44,9 @@ void Meal::Receive(int dish, const Handover& handover) {
             .Over(MakeRoomSeconds);
 
     const Vec2 target = PositionOnPlate(dishes.size() - 1, dishes.size());
-    auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
-        served.layer = layer;
-        served.order = order;
+    auto land = [this, &served] {
+        served.layer = place->plate->layer;
+        served.order = place->plate->order;
         AudioManage::PlayTray();
     };
     Tween flight = Animate(served).JumpTo(target, JumpHeight).Delay(handover.delay).Over(FlightSeconds);
@@ -59,7 +60,9 @@ void Meal::Receive(int dish, const Handover& handover) {
 Vec2 Meal::PositionOnPlate(size_t index, size_t count) const {
     const float spacing = count > 2 ? 18 : 28;  // so that three dishes fit
     const Vec2 offset{(static_cast<float>(index) - static_cast<float>(count - 1) / 2) * spacing, 0};
-    return node().ToCanvas().Inverse() * (plateCentre + offset);
+    // Relative to the feet's final position, because the guest may still be sitting down.
+    const Node& feet = *place->feet;
+    return (place->plate->CanvasPosition() + offset - feet.CanvasPosition()) / feet.scale.x;
 }
 
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {

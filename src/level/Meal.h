@@ -5,6 +5,7 @@
 
 #include "platform/scene/Component.h"
 
+class GuestPlace;
 class Skeleton;
 
 class Meal : public Component {
@@ -12,9 +13,9 @@ class Meal : public Component {
     static constexpr float FlightSeconds = 0.3f;  // seconds from the chef's hand to the plate
 
     struct Handover {
-        Vec2 from;          // on the canvas: usually the chef's hand
-        const Node& plate;  // when the dish lands, it gets the plate's layer and drawing order
-        float delay;        // seconds; the chef hands over one dish after the other
+        Vec2 from;  // on the canvas: usually the chef's hand
+        GuestPlace& place;
+        float delay;  // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
     // `biteCount`: how many "bite" events the guest's clip sends before the guest leaves, for all dishes together
@@ -30,7 +31,7 @@ class Meal : public Component {
     void Bite();
 
     std::vector<Ref<Node>> dishes;  // not yet eaten, in the order of eating
-    Vec2 plateCentre;               // on the canvas
+    Ref<GuestPlace> place;
     Ref<Skeleton> eater;
     const char* eatingHandBone = "";
     int bitesLeftOnDish = 0, bitesForOtherDishes = 0;
