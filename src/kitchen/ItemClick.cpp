@@ -147,7 +147,7 @@ void ItemClick::ShowTapFeedback() {
     if (action == PlaceAction::Bake) return;
     if (!tapMark) {
         tapMark = TheStage().Spawn("tap-noted", node());
-        const bool isAnchorNearTop = node().pivot.y > 0.6f;  // where the cups of some machines hang
+        const bool isAnchorNearTop = node().pivot.y > 0.6f;  // usually it is in the middle or at the bottom
         if (isAnchorNearTop) tapMark->position = node().Bounds().Centre();
     }
     Run(ShowFor(0.7f, tapMark));
