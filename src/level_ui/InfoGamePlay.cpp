@@ -54,7 +54,7 @@ void InfoGamePlay::Show(int topic) {
 // Places the tooltip over the goal's icon and count. Elsewhere it might hide the rule, a booster, the guests' orders
 // or the sign "Closing time!".
 void InfoGamePlay::ShowGoalReached() {
-    OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{8, -1}, ReachedText(), 2.5f);
+    OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{-10, -1}, ReachedText(), 2.5f);
     isOpenedByPlayer = false;  // so that the next touch doesn't close it
 }
 
