@@ -124,7 +124,7 @@ void Station::Refresh() {
     else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle",    "working",
                                          "done", "burning", "burnt"};  // in the order of Look
-    PlayLoop(clips[static_cast<int>(look)]);
+    if (!IsHidden()) PlayLoop(clips[static_cast<int>(look)]);          // better stations glint now and then
     if (look == Look::Done) PlayOnce("fx-done");
     if (look == Look::Burnt) PlayOnce("fx-burnt");
 }
