@@ -19,6 +19,14 @@
 
 REGISTER_COMPONENT(UICupcakePupup);
 
+namespace {
+constexpr int VisibleCupcakes = 9;  // more don't fit on the tray
+// Cupcakes that don't fit fly to the places of the first ones.
+std::string PlaceOnTray(int number) {
+    return "tray-cupcake-" + std::to_string((number - 1) % VisibleCupcakes + 1);
+}
+}  // namespace
+
 void UICupcakePupup::OnShow() {
     SetInfo();
     ShowStock(Cupcakes::Count());
@@ -67,9 +75,7 @@ void UICupcakePupup::SetInfo() {
 void UICupcakePupup::ShowStock(int number) {
     SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::MaxCount));
     Part(*this, "bar-slim").Get<ProgressBar>()->SetValue(static_cast<float>(number) / Cupcakes::MaxCount);
-    constexpr int VisibleCupcakes = 9;  // more don't fit on the tray
-    for (int i = 1; i <= VisibleCupcakes; ++i)
-        ShowPart(*this, "tray-cupcake-" + std::to_string(i), i <= number);
+    for (int i = 1; i <= VisibleCupcakes; ++i) ShowPart(*this, PlaceOnTray(i), i <= number);
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
@@ -109,7 +115,7 @@ void UICupcakePupup::ClaimNear() {
     Run(AnimateCollecting(oldStock, Cupcakes::Count()));
 }
 
-// The cupcakes fly from the truck onto the tray, one after the other. The player already owns them.
+// The cupcakes fly from the truck to their places on the tray, one after the other. The player already owns them.
 Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1, SeeingSeconds = 0.7f;
     isCollecting = true;
@@ -120,13 +126,13 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     ShowPart(*this, "button-buy", false);
     AudioManage::PlayCollectCream();
     for (int number = oldStock + 1; number <= newStock; ++number) {
-        Node& tray = Part(*this, "cupcake-tray");
+        const Vec2 place = Part(*this, PlaceOnTray(number)).CanvasPosition();
         Node& cupcake =
             SpawnFlyingPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
         Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
         Animate(cupcake).TurnBy(-360).Over(FlightSeconds).RealTime();
         Animate(cupcake)
-            .JumpTo(cupcake.position + tray.CanvasPosition() - cupcake.CanvasPosition(), 130)
+            .JumpTo(cupcake.position + place - cupcake.CanvasPosition(), 130)
             .Over(FlightSeconds)
             .RealTime()
             .Then([&cupcake, number, self = Ref(this)] {
