@@ -40,8 +40,8 @@ TrackedArea AreaOf(Node& node) {
 
 void TutorialSpotlight::OnCreate() {
     overlay = Part(*this, "veil").Get<Shade>();
-    constexpr float RingWidth = 7;  // outside the hole
-    overlay->edgeMargin = RingWidth;
+    constexpr float OuterRingWidth = 7;  // the part of the ring outside the hole
+    overlay->edgeMargin = OuterRingWidth;
     node().opacity = 0;
 }
 
