@@ -42,18 +42,19 @@ void CustomerObject::ActionMove() {
 }
 
 // A step leads to the next node of the route, which may lie several grid columns away. Steps of up to two columns
-// all take the same time, longer ones take more. The last step to the bar ends where the guest will stand. On all other
-// steps, guests of the bar keep at least that far from it, behind those who stand there. While the level is paused, no
-// new step begins.
+// all take the same time, longer ones take more unless they end at a chair. The last step to a place ends where the
+// guest will stand or sit. On all other steps, guests of the bar keep at least that far from it, behind those who stand
+// there. While the level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests who are already out of the door: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     Vec2 target = NodePosition(gridNode);
-    if (seat && seat->kind == Target::GOTOBAR) {
+    const bool reachesPlace = seat && MoveTarget == seat->kind && stepsTaken == path.size();
+    if (seat) {
         const Vec2 feet = PositionOf(*GameManage::Instance()->Place(seat->place)->feet);
-        const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
-        target = reachesBar ? feet : Vec2{target.x, std::max(target.y, feet.y)};
+        if (reachesPlace) target = feet;
+        else if (seat->kind == Target::GOTOBAR) target.y = std::max(target.y, feet.y);
     }
     // On the way in, every step takes the same time, so that guests who start further away arrive just as early. In
     // wide windows, many do. A level's first guest may do so in any window, see hurryStartX.
@@ -65,7 +66,8 @@ void CustomerObject::StartStep() {
     const bool isLastStep = stepsTaken == path.size() && !HasNextRoute();
     if (isLastStep && !MoveOffScreen(target)) Fade(0);
     const float length = (target - node().position).Length(), longStep = 2 * Common.sizeWidth;
-    const float seconds = Common.TimeWalkCus * (isEntering ? 1 : std::max(1.0f, length / longStep));
+    const bool takesUsualTime = isEntering || (reachesPlace && IsSeated());
+    const float seconds = Common.TimeWalkCus * (takesUsualTime ? 1 : std::max(1.0f, length / longStep));
     body->MatchGroundSpeed(length / seconds);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
