@@ -157,21 +157,21 @@ void Station::ExplainLock() {
                                                      : Translate("OpensByUpgrade"),
                 node());
 }
-void Station::PopUpWithStars() {
-    if (HoldsNodes(*this)) PopUp(node());
+void Station::SpringUpWithStars() {
+    if (HoldsNodes(*this)) SpringUp(node());
     // Halves of a grill and the ladle of a soup pot lie in front of the whole, which their glow would cover.
     const bool isPart = BodyPicture().empty() || (HoldsNodes(*this) && !node().Get<DrinkMachine>());
     if (!isPart) PlayOnce("fx-upgrade");  // for machines, this clip has only the effects
 }
 void Station::PlayUpgrade() {
     Refresh();
-    PopUpWithStars();
+    SpringUpWithStars();
 }
 void Station::Reveal() {
     const bool hadPadlock = !IsHidden();
     Show(Look::Idle);
     if (hadPadlock) PlayOnce("fx-unlock");
-    else PopUpWithStars();
+    else SpringUpWithStars();
 }
 void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {

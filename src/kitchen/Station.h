@@ -66,7 +66,7 @@ class Station : public Component {
     std::string ClipAtLevel(const std::string& clip) const;  // such as "lv2-working"
     void PlayLoop(const std::string& clip);
     void PlayOnce(const std::string& clip);  // on top of the loop
-    void PopUpWithStars();
+    void SpringUpWithStars();
     Look look = Look::Idle;
     int dish = 0;
     Ref<Skeleton> body;

@@ -38,7 +38,7 @@ void Pop(Node& target) {
     PlayFromRest(target, {steps});
 }
 
-void PopUp(Node& target) {
+void SpringUp(Node& target) {
     static constexpr ScaleStep steps[]{{{0.7f, 0.7f}, 0},
                                        {{1.22f, 1.22f}, 0.16f},
                                        {{0.94f, 0.94f}, 0.14f},

@@ -20,9 +20,9 @@ struct ScaleAnimation {
 Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
 void StopScaleAnimation(const Node& node);  // leaves the node at its present size
 
-void Pulse(Node& target);   // grows and shrinks once, slowly; in game time, unlike the others
-void Pop(Node& target);     // grows briefly, to draw attention
-void PopUp(Node& target);   // grows from a smaller size, with some overshoot, when something is new or better
-void Squash(Node& target);  // flattens and stretches briefly, when something is tapped
+void Pulse(Node& target);     // grows and shrinks once, slowly; in game time, unlike the others
+void Pop(Node& target);       // grows briefly, to draw attention
+void SpringUp(Node& target);  // grows from a smaller size, with some overshoot, when something is new or better
+void Squash(Node& target);    // flattens and stretches briefly, when something is tapped
 // Moves the node from side to side to tell the player that something isn't possible. `distance` is in canvas units.
 void Shake(Node& target, float distance = 6);
