@@ -193,7 +193,8 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
     if (endsRound && playback.onEnd) triggered.endCallbacks.push_back(playback.onEnd);
 }
 
-// An event named after an effect starts that effect. All others go to `onEvent`.
+// An event named after an effect starts that effect, at the event's bone or else in the middle of the figure. All others
+// go to `onEvent`.
 void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto replacement =
