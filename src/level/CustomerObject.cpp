@@ -88,6 +88,8 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     place = GameManage::Instance()->Place(seat->place);
     place->IsLock = true;  // reserved
     TakePlace();
+    body->node().opacity = 0;  // the player already sees the room
+    Fade(1);
 }
 
 float CustomerObject::OffScreenX() {
