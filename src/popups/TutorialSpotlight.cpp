@@ -46,6 +46,9 @@ void TutorialSpotlight::OnCreate() {
 }
 
 void TutorialSpotlight::Show(Panel newPanel) {
+    // The holes shrink from beyond the edges of the screen. If it is still dark from the last panel, it would flash.
+    const bool isDarkAlready = node().opacity > 0 && panel.isDark;
+    startMargin = isDarkAlready ? 60 : 1200;
     panel = std::move(newPanel);
     isShown = true;
     time = coveredSeconds = 0;
@@ -83,10 +86,9 @@ void TutorialSpotlight::OnUpdate() {
         PlaceHand(panel.handTarget ? panel.handTarget() : overlay->holes.front());
     }
     time += StepSeconds;
-    // At first the holes are larger than the screen, then they shrink to what they show.
-    constexpr float ShrinkSeconds = 0.4f, StartMargin = 1200;
+    constexpr float ShrinkSeconds = 0.4f;
     const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
-    overlay->drawMargin = StartMargin * remaining * remaining;
+    overlay->drawMargin = startMargin * remaining * remaining;
     Node& tapToContinue = Part(*this, "tutorial-next");
     tapToContinue.opacity =
         std::clamp(tapToContinue.opacity + (CanContinue() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);

@@ -62,5 +62,6 @@ class TutorialSpotlight : public Component {
     Ref<Shade> overlay;
     bool isShown = false, isAside = false;
     float time = 0;            // seconds since the panel appeared
+    float startMargin = 0;     // how much larger the holes are at first; then they shrink to what they show
     float coveredSeconds = 0;  // how long the guide or the bubble has been covering a hole
 };
