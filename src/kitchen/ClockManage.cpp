@@ -76,7 +76,8 @@ void ClockManage::OnEnable() {
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
     node().scale = {0, 0};
-    // A tap on the station ends this animation, so that the clock doesn't stay as small as it was at that moment.
+    // Not with a plain tween: a tap on the station calls Pop(), which would then take the clock's size at that moment
+    // for its full size.
     static constexpr ScaleStep appearing[]{{{1.08f, 1.08f}, 0.1f}, {{1, 1}, 0.1f}};
     PlayScaleAnimation(node(), {1, 1}, {appearing, Ease::OutQuad, Clock::Game});
 }

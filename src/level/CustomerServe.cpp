@@ -17,7 +17,6 @@
 #include "level/PlayYummy.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
-#include "platform/device/Device.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/Achievements.h"
 #include "state/Common.h"
@@ -170,10 +169,6 @@ void CustomerObject::SetShowsHearts(bool shown) {
     showsHearts = shown;
     body->effectOverrides.clear();
     if (!shown) body->effectOverrides = {{"hearts", "notes"}, {"yummy", "notes"}};
-    // The cloud above a sad guest would rise out of the screen at the rear table of the donut shop.
-    constexpr float CloudTop = 310;  // above the feet
-    if (place && place->feet->CanvasPosition().y + CloudTop * place->feet->scale.y > TheDevice().canvasSize.y / 2)
-        body->effectOverrides.emplace_back("gloom", "gloom-low");
 }
 
 void CustomerObject::ShowLikeEffect() {

@@ -12,6 +12,7 @@
 #include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/Common.h"
@@ -145,6 +146,10 @@ void CustomerObject::TakePlace() {
 
     if (!IsSecondGuest()) AudioManage::PlayGuestHello(look);
     SetShowsHearts(!HasGoal(LEVEL_TYPE::LIKE));
+    // The cloud above a sad guest would rise out of the screen at the rear table of the donut shop.
+    constexpr float CloudTop = 310;  // above the feet
+    if (feet.CanvasPosition().y + CloudTop * feet.scale.y > TheDevice().canvasSize.y / 2)
+        body->effectOverrides.emplace_back("gloom", "gloom-low");
     Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());
     if (!IsSecondGuest()) {
