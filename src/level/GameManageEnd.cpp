@@ -147,7 +147,7 @@ void GameManage::ShowWinIfWon() {
     GameSetting.isNeedTimer = false;
     SendTracking(/*won=*/1, /*lost=*/0);
     FadeOut(*starWin);
-    FadeOutGuests();
+    DestroyAllCus();
     LockClick->SetActive(false);
     StopCountTimes();
     UIGamePlayHandle::Instance()->ShowGamewin();
@@ -158,7 +158,7 @@ void GameManage::InitGameLose(int typelost) {
     OnPauseGame();
     SendTracking(/*won=*/0, typelost);
     FadeOut(ObjCharacter->node());  // she appears beside the result
-    FadeOutGuests();
+    DestroyAllCus();
     StopCountTimes();
     _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowGamelose();

@@ -36,19 +36,11 @@ void UnPauseGame() {
         ForEach(*guests, [](auto& guest) { guest.UnPauseAnimation(); });
 }
 
-static void RemoveGuests(const auto& remove) {
+void DestroyAllCus() {
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*guests, remove);
+        ForEach(*guests, [](auto& guest) { guest.FadeAway(); });
         guests->clear();
     }
-}
-
-void DestroyAllCus() {
-    RemoveGuests([](CustomerObject& guest) { guest.node().Remove(); });
-}
-
-void FadeOutGuests() {
-    RemoveGuests([](CustomerObject& guest) { guest.FadeAway(); });
 }
 
 void OnUseBoostLevelscreen() {

@@ -4,8 +4,7 @@
 // The pause is a flag, not a counter: one call to UnPauseGame resumes the level, however often it was paused.
 void OnPauseGame();
 void UnPauseGame();
-void DestroyAllCus();  // removes all guests
-void FadeOutGuests();  // the same, but they stay visible until they have faded out
+void DestroyAllCus();  // removes all guests, who fade out
 
 // Takes the boosters chosen before the level out of the player's stock. The speed booster is taken later, when the
 // level starts.
