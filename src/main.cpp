@@ -75,8 +75,8 @@ void RunMainLoop() {
         // After a laptop was closed, the screen may still be locked.
         const int64_t secondsAsleepBefore = std::exchange(secondsAsleep, SecondsAsleep());
         if (secondsAsleep > secondsAsleepBefore + 1) window.WaitForPlayer();  // 1 allows for rounding
-        if (window.IsInBackground()) {                                        // it may still be in view
-            // The desktop may have resized it to make room for another window. One step lays out the scene again.
+        if (window.IsInBackground()) {
+            // It may still be in view. If the desktop has resized it, one step lays out the scene again.
             if (TheStage().Root().size != TheDevice().canvasSize) TheStage().Step();
             if (window.DrawIfChanged()) window.Present();
             // Sleeps until the next event, but continues downloads as often as in the foreground.
