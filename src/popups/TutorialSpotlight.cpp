@@ -9,12 +9,13 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Shade.h"
+#include "platform/widgets/TouchTarget.h"
 #include "popups/Parts.h"
 
 REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
-constexpr float Darkness = 0.66f;
+constexpr float Darkness = 0.66f, FadeOutSeconds = 0.12f;
 constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in content/art/more/tutorial.svg
 constexpr Vec2 GuideToBubble{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
@@ -67,6 +68,13 @@ void TutorialSpotlight::Hide() {
     overlay->holes.clear();
 }
 
+void TutorialSpotlight::FadeAway() {
+    SetEnabled(false);  // otherwise OnUpdate() would set the opacity
+    auto* touchGroup = Get<TouchGroup>();
+    (touchGroup ? *touchGroup : node().Add<TouchGroup>()).ignoresTouch = true;
+    Animate(node()).FadeAllTo(0).Over(FadeOutSeconds).RealTime().Then([this] { node().Remove(); });
+}
+
 void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
     // Moves the tutorial behind the screen that has opened, because even an invisible overlay blocks taps.
@@ -74,7 +82,7 @@ void TutorialSpotlight::StepAside(bool aside) {
 }
 
 void TutorialSpotlight::OnUpdate() {
-    constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.12f, HintFadeSeconds = 0.15f;
+    constexpr float FadeInSeconds = 0.25f, HintFadeSeconds = 0.15f;
     const float targetOpacity = isShown && !isAside ? 1.0f : 0.0f,
                 maxChange = StepSeconds / (targetOpacity > 0 ? FadeInSeconds : FadeOutSeconds);
     node().opacity = std::clamp(targetOpacity, node().opacity - maxChange, node().opacity + maxChange);

@@ -37,6 +37,7 @@ class TutorialSpotlight : public Component {
     // Fades out, but the overlay still blocks all taps. To let them through, remove the node or set ignoresTouch of
     // its TouchGroup.
     void Hide();
+    void FadeAway();  // lets taps through at once, and removes the node when it has faded out
     // Call this with true when a screen opens above the tutorial, and with false when it has closed. In between,
     // the tutorial is invisible.
     void StepAside(bool aside);

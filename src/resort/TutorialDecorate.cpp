@@ -1,5 +1,6 @@
 #include "resort/TutorialDecorate.h"
 
+#include <utility>
 #include <vector>
 
 #include "platform/scene/Stage.h"
@@ -157,6 +158,6 @@ void TutorialDecorate::End() {
     finishedSteps.insert(CurrentStep);
     situation.wasChoosingFirstStyle = CurrentStep == ChooseFirstStyle || CurrentStep == ConfirmFirstStyle;
     CurrentStep = nextStep = unchangedChecks = 0;
-    if (spotlight) spotlight->node().Remove();
+    if (spotlight) std::exchange(spotlight, {})->FadeAway();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;
 }

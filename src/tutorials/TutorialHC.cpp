@@ -293,5 +293,6 @@ void TutorialHC::End() {
     Deactivate();
     if (keepsLevelPaused) UnPauseGame();
     if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->ShowDelayedWarning();
-    node().Remove();
+    SetEnabled(false);
+    spotlight->FadeAway();
 }
