@@ -63,7 +63,7 @@ void Text::Draw(Painter& painter) {
     // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A
     // text that grows from nothing is rendered once, at full size: PixelsPerCanvasUnit ignores the node's scale.
     const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
-    const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
+    const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.8f || !isSteady);
     if (!cache.texture || cache.appearance != appearance || !isSharp) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsPerCanvasUnit());
