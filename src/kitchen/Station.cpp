@@ -124,7 +124,8 @@ void Station::Refresh() {
     else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle",    "working",
                                          "done", "burning", "burnt"};  // in the order of Look
-    if (!IsHidden()) PlayLoop(clips[static_cast<int>(look)]);          // better stations glint now and then
+    // A hidden station has no clip, because upgraded ones glint in theirs.
+    if (!IsHidden()) PlayLoop(clips[static_cast<int>(look)]);
     if (look == Look::Done) PlayOnce("fx-done");
     if (look == Look::Burnt) PlayOnce("fx-burnt");
 }
