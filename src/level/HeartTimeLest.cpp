@@ -22,6 +22,16 @@ REGISTER_COMPONENT(HeartTimeLest);
 
 static constexpr float HeartOffset = 12, BarBorder = 3, MinFillHeight = 9;
 
+// For the heart and the icons beside the bar.
+static void Show(Node& icon) {
+    StopTweens(icon);  // it may still be fading out
+    icon.opacity = 1;
+    icon.SetActive(true);
+}
+static void FadeOut(Node& icon) {
+    Animate(icon).FadeAllTo(0).Over(0.2f).Then([&icon] { icon.SetActive(false); });
+}
+
 void HeartTimeLest::Fields(FieldList& f) {
     f("bar", bar);
     f("filling", fill);
@@ -43,7 +53,7 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     ResetTime();
     // The heart is beside the middle of the bar: when patience falls below it, the like is lost.
     _heart->position = {std::copysign(HeartOffset, position.x), 0};
-    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
+    if (HasGoal(LEVEL_TYPE::LIKE)) Show(*_heart);
 }
 
 void HeartTimeLest::ResetTime() {
@@ -102,7 +112,7 @@ void HeartTimeLest::Enter(PatienceStage next) {
     guest.PlayMood(std::exchange(delaysNextMood, false) ? 1.0f : 0.0f);
 }
 
-void HeartTimeLest::HideHeart() { _heart->SetActive(false); }
+void HeartTimeLest::HideHeart() { FadeOut(*_heart); }
 
 void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
@@ -121,7 +131,7 @@ void HeartTimeLest::AddTimesBoost(float seconds) {
 void HeartTimeLest::GiveLikeBack() {
     CustomerObject& guest = Guest();
     guest.isSad = guest.isAngry = guest.isPlusHeart = false;
-    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
+    if (HasGoal(LEVEL_TYPE::LIKE)) Show(*_heart);
 }
 
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
@@ -139,7 +149,7 @@ void HeartTimeLest::runCupcakeAnimation() {
 // The icon appears at the upper edge of the bar's filling, and rises with it to the top.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;  // also for the patience booster
-    icon->SetActive(true);
+    Show(*icon);
     icon->position = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
     icon->scale = {0, 0};
     Tween swell = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
@@ -152,7 +162,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     };
     Animate(node()).Value(std::max(0.0f, timeTemp), times, setPatience).Over(riseSeconds);
     co_await Seconds(riseSeconds);
-    icon->SetActive(false);
+    FadeOut(*icon);
     isCupcakeAnimationRunning = false;
     ResetTime();
     Enter(PatienceStage::Green);  // here, because OnUpdate doesn't do it during a tutorial
