@@ -78,6 +78,7 @@ class GameManage : public MonoSingleton<GameManage> {
     Task EndTimedLevel();      // when the time is up: the chef finishes, the guests go home, then EndGame()
     Task EndGame();            // wins the level if the goal is reached, otherwise offers more time or guests
     Task CelebrateWin();
+    void CloseKitchen();                   // stops the level; the screen with the result is about to open
     void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 
     float time = 0;           // seconds since the last guest came; doesn't run while the restaurant is full

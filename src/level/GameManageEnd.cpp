@@ -133,34 +133,35 @@ Task GameManage::CelebrateWin() {
     ShowWinIfWon();
 }
 
-// Hides a node while the screen with the result opens.
 static void FadeOut(Node& node) {
     Animate(node).FadeAllTo(0).Over(0.25f).RealTime().Then([&node] { node.SetActive(false); });
+}
+
+// The chef disappears from the kitchen, because she is beside the result, too.
+void GameManage::CloseKitchen() {
+    _endGame = EndState::Shown;
+    StopCountTimes();
+    OnPauseGame();
+    FadeOut(ObjCharacter->node());
+    DestroyAllCus();
 }
 
 // Called early if the player leaves the game while everyone cheers or, in a timed level, while the last guests pay.
 void GameManage::ShowWinIfWon() {
     if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
     if (!std::exchange(GameSetting.isGamewin, true)) Emit(LevelEvent::ShiftEnded);  // pays the last combo
-    _endGame = EndState::Shown;
-    OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(/*won=*/1, /*lost=*/0);
+    CloseKitchen();
     FadeOut(*starWin);
-    DestroyAllCus();
     LockClick->SetActive(false);
-    StopCountTimes();
     UIGamePlayHandle::Instance()->ShowGamewin();
 }
 
 void GameManage::InitGameLose(int typelost) {
     if (GameSetting.isPauseGame) return;  // the pause popup is open; isOnPause is also set by other popups
-    OnPauseGame();
     SendTracking(/*won=*/0, typelost);
-    FadeOut(ObjCharacter->node());  // she appears beside the result
-    DestroyAllCus();
-    StopCountTimes();
-    _endGame = EndState::Shown;
+    CloseKitchen();
     UIGamePlayHandle::Instance()->ShowGamelose();
 }
 
