@@ -27,7 +27,9 @@ float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
     fly(reward.gems, "screens/parts/gem", "wallet-gems");
     if (reward.heartMinutes > 0) {
         Node& heartLabel = TheStage().Spawn("map/heart-reward", screen);  // rises, then removes itself
-        heartLabel.SetCanvasPosition(from);
+        // Coins and gems gather around `from` before they fly, and would hide the label.
+        const float heightAbove = seconds > 0 ? 56 : 0;
+        heartLabel.SetCanvasPosition(from + Vec2{0, heightAbove});
         heartLabel.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
     }
     return seconds;
