@@ -58,7 +58,7 @@ void TopBar::OnStart() {
     ObjClose->SetActive(false);  // the closing sign
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
     progressBar->SetValue(0);
-    ShowCombo();
+    ClockCombo->node().SetActive(false);
 }
 
 // Hides the pause button while a popup has a MiniTopbar, which covers the same corner.
@@ -191,8 +191,12 @@ void TopBar::HideSign() {
 
 void TopBar::UpdateClockCombo(CustomerObject& guest) {
     combo.CountDish();
+    Node& clock = ClockCombo->node();
+    StopTweens(clock);  // it may still be shrinking after the last combo
+    if (!clock.IsSelfActive()) clock.scale = {0, 0};
+    clock.SetActive(true);
     ShowCombo();
-    Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
+    Animate(clock).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
     if (combo.count < MinEarningCombo) return;
     if (combo.count == MinEarningCombo) hasCheeredMax = false;  // this is a new combo
     if (combo.count == Combo::MaxCount && std::exchange(hasCheeredMax, true)) return;
@@ -234,7 +238,11 @@ void TopBar::AddComboCoins(int count) {
 }
 
 void TopBar::ShowCombo() {
-    ClockCombo->node().SetActive(combo.count > 0);
+    if (combo.count == 0) {  // the clock keeps the last number while it shrinks away
+        Node& clock = ClockCombo->node();
+        Animate(clock).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([&clock] { clock.SetActive(false); });
+        return;
+    }
     ClockCombo->SetValue(combo.remainingFraction);
     txtNumCombo->SetText("x" + std::to_string(combo.count));
 }
