@@ -88,6 +88,9 @@ void InfoUpgrade::OnClickUpgradeButton() {
 
 void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
     Show(newUpgrade);
+    // Until the next Show(), the podium holds what the player has bought, not the upgrade after it.
+    FitPicture(*this, "item-picture", PictureOf(*upgrade.item, upgrade.level), PictureCentre, MaxPictureSize,
+               MaxPictureScale);
     ShowPart(*this, "button-upgrade", false);  // until the next Show()
     upgrade.forSale = false;                   // BuyUpgrade then does nothing
     OnPlayEffect(Part(*this, "item-picture"));
