@@ -67,7 +67,7 @@ void DailyBonusController::ShowCalendar() {
 }
 
 void DailyBonusController::OnclickBtnClaim() {
-    if (IsClosing()) return;
+    if (IsClosing() || isClaiming) return;
     if (!gift.isAvailable) return Dismiss();
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
@@ -82,11 +82,16 @@ void DailyBonusController::OnclickBtnClaim() {
 }
 
 Task DailyBonusController::Claim(Reward reward) {
-    ShowPart(*this, "button-claim", false);
+    isClaiming = true;
+    Node& button = Part(*this, "button-claim");
+    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Then([&button] { button.SetActive(false); });
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     pendingRewards.Grant();
+    isClaiming = false;
     gift = DailyGift::Current();  // tomorrow's gift
+    StopTweens(button);
+    button.scale = {1, 1};
     ShowCalendar();
 }
 

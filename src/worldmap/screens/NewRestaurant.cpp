@@ -78,7 +78,7 @@ void NewRestaurant::OnClickCloseButton() {
 }
 
 Task NewRestaurant::GrantRewardAndClose() {
-    btnClaim->SetActive(false);
+    Animate(*btnClaim).ScaleTo(0).Over(0.2f).RealTime().Then([this] { btnClaim->SetActive(false); });
     auto fly = [this](const Reward& part, const Text& label) {  // returns the seconds until it lands
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
