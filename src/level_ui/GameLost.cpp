@@ -132,7 +132,7 @@ void GameLost::ShowHint() {
                : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this: only names the item
                                 : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
-    FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
+    FitPicture(*this, "hint-next", best.picture, {-123, 0}, {82, 84});
 }
 
 void GameLost::LoseHeart() {
