@@ -38,6 +38,8 @@ std::string PictureOf(const ItemClick& place, int panDish) {
                               UpgradeLevel(place.machine->drinkItem));
     std::string food;
     if (place._clock && place._clock->burns) food = station.CookedPicture(panDish);
+    // The stands for cola and lemonade have another picture with their jug and glasses.
+    if (food.empty()) food = PictureAtLevel(station.family + "-full", station.Level());
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
 }
 }
