@@ -86,13 +86,18 @@ void InfoUpgrade::OnClickUpgradeButton() {
     });
 }
 
-void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
+void InfoUpgrade::OnUpdateProgress(ItemUpgrade newUpgrade) {
+    newUpgrade.forSale = false;  // until the next Show(); BuyUpgrade then does nothing
     Show(newUpgrade);
     // Until the next Show(), the podium holds what the player has bought, not the upgrade after it.
     FitPicture(*this, "item-picture", PictureOf(*upgrade.item, upgrade.level), PictureCentre, MaxPictureSize,
                MaxPictureScale);
-    ShowPart(*this, "button-upgrade", false);  // until the next Show()
-    upgrade.forSale = false;                   // BuyUpgrade then does nothing
+    Node& button = Part(*this, "button-upgrade");
+    button.SetActive(true);  // with the old price, while it shrinks
+    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Then([this, &button] {
+        button.SetActive(upgrade.forSale);  // true if the player has already chosen another item
+        button.scale = {1, 1};
+    });
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").CanvasPosition();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);

@@ -8,7 +8,7 @@ class InfoUpgrade : public Component {
   public:
     void Show(const ItemUpgrade& newUpgrade);
     // Call this after a purchase: the new item pops up, and the button is hidden until the next Show().
-    void OnUpdateProgress(const ItemUpgrade& newUpgrade);
+    void OnUpdateProgress(ItemUpgrade newUpgrade);
     void OnClickUpgradeButton();
     static void OnPlayEffect(Node& picture);  // makes a new picture pop up; the item's card calls it, too
 
