@@ -51,8 +51,9 @@ void IdleMotion::OnUpdate() {
     if (movement.driftSpeed != 0) Drift();
     if (movement.pictures.empty()) return;
     if (auto* image = Get<Image>())
-        image->picture = movement.pictures[static_cast<size_t>(elapsedSeconds / movement.pictureSeconds) %
-                                           movement.pictures.size()];
+        image->picture =
+            movement.pictures[static_cast<size_t>((elapsedSeconds + phaseSeconds) / movement.pictureSeconds) %
+                              movement.pictures.size()];
 }
 
 void IdleMotion::Drift() {
