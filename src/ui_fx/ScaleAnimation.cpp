@@ -1,6 +1,7 @@
 #include "ui_fx/ScaleAnimation.h"
 
 #include <string_view>
+#include <utility>
 
 namespace {
 constexpr std::string_view TweenName = "scale animation";
@@ -22,8 +23,10 @@ void StopScaleAnimation(const Node& node) { StopTweens(node, TweenName); }
 
 namespace {
 void PlayFromRest(Node& node, const ScaleAnimation& animation) {
+    const Vec2 presentScale = node.scale;
     FinishTweens(node, TweenName);  // ends a running animation at its last step, which is the scale at rest
-    PlayScaleAnimation(node, node.scale, animation);
+    const Vec2 restScale = std::exchange(node.scale, presentScale);  // the new one begins where it was
+    PlayScaleAnimation(node, restScale, animation);
 }
 }
 
