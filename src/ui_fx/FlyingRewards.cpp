@@ -33,6 +33,15 @@ void AddTrail(Node& flying) {
     trail.repeating = trail.inWorldSpace = trail.realTime = true;
     trail.Play(EffectName::EffectKey);  // despite its name, not only for keys
 }
+
+// Removes the picture at once, its trail when the last sparkle has faded.
+void Land(Node& flying) {
+    auto* trail = flying.Get<Particles>();
+    if (!trail) return flying.Remove();
+    flying.Get<Image>()->isShown = false;
+    trail->StopEmitting();
+    trail->removesNodeAtEnd = true;
+}
 }  // namespace
 
 Node& SpawnFlyingPicture(std::string_view picture, Vec2 position) {
@@ -48,13 +57,15 @@ float FlyRewards(const RewardFlight& flight) {
     for (int i = 0; i < flight.pictureCount; ++i) {
         Node& flying = SpawnFlyingPicture(flight.picture, flight.from);
         float delay = flight.interval * static_cast<float>(i);
-        if (flight.pictureCount == 1) AddTrail(flying);
         Vec2 scattered = flying.position + ScatterOffset(flight.pictureCount);
         Tween tween = Animate(flying).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
-        tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
+        tween.Ease(Ease::OutExpo);
+        // Not earlier, because the sparkles of a picture that hardly moves would clump, too.
+        if (flight.pictureCount == 1) tween.Then([&flying] { AddTrail(flying); });
+        tween.Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&flying, to = flight.to] {
             SparkleOnce(to);
-            flying.Remove();
+            Land(flying);
         });
     }
     const float lastDelay = flight.interval * static_cast<float>(std::max(0, flight.pictureCount - 1));

@@ -17,6 +17,7 @@ class Particles : public Component {
     bool repeating = false;     // starts one burst after another
     bool realTime = false;      // continues while game time stands still
     bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
+    bool removesNodeAtEnd = false;  // when the last particle has disappeared and no more will come
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
@@ -29,14 +30,12 @@ class Particles : public Component {
     void Draw(Painter& painter) override;
 
   private:
-    friend Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);
     struct ActiveEmitter {
         ParticleEmitter emitter;
         Matrix startTransform;  // of the node when it started; for `inWorldSpace`
     };
     std::vector<ActiveEmitter> emitters;
     float secondsUntilRepeat = 0;
-    bool removesNodeAtEnd = false;
 };
 
 // Plays an effect once at a position on the canvas, on a new node that removes itself afterwards.
