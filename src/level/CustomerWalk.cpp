@@ -178,7 +178,10 @@ void CustomerObject::DoneLest() {
     StatusObj->Close();
     meal->Clear();
     StopTweens(node());
+    const bool wasSeated = IsSeated(), wasMirrored = body->mirrored;
     Walk(Target::DONTSERVE, IndexLine);
+    // Blending would show the legs of the sitting figure on the wrong side of the chair.
+    if (wasSeated && body->mirrored != wasMirrored) body->Restart();
     if (auto* second = SeatedSecondGuest()) second->DoneLest();
 }
 
