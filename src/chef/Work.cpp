@@ -116,7 +116,8 @@ void CharacterObject::StartPan(ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     else AudioManage::PlayPanStart();
     TurnTo(place);
-    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
+    static constexpr const char* clips[]{"throw", "throw-far", "reach-far"};  // the last doesn't swing a dish
+    body->PlayAction(clips[hands.DishCount()]);
 }
 
 // Tries the normal recipes for both hands, then the fallback recipes, then those that need an empty hand.
