@@ -28,6 +28,8 @@
 namespace {
 // Numbers in content/balance/awards.txt.
 constexpr int LikesAchievement = 2, GuestsAchievement = 3;
+// The second guest at a table for two reacts a little later, so that the two don't move in unison.
+constexpr float SecondGuestDelay = 0.3f;
 }
 
 CustomerObject* CustomerObject::SeatedSecondGuest() const {
@@ -122,6 +124,7 @@ void CustomerObject::CusHappyDone() {
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::FlightSeconds);
     AudioManage::PlayOrderFinishSound();
+    if (IsSecondGuest()) co_await Seconds(SecondGuestDelay);
     Play("happy", Once);
     if (!isServe) co_return PlayMood(1);  // other dishes are still missing
     co_await Seconds(0.15f);              // after the clink of the plate
@@ -147,7 +150,7 @@ Task CustomerObject::EatAndLeave() {
     constexpr float FirstBiteSeconds = 0.25f, LingerSeconds = 1;
     co_await Seconds(BubbleSeconds);
     StatusObj->Close();
-    co_await Seconds(0.1f);
+    co_await Seconds(IsSecondGuest() ? 0.1f + SecondGuestDelay : 0.1f);
     // The same for everyone, because old people, whose clips are slower, would get up before they have finished.
     const float secondsPerBite = IsSeated() ? 1 : 0.875f;
     body->speed = Play("eating", Looped) / secondsPerBite;
@@ -227,7 +230,7 @@ void CustomerObject::PlayMood(float delay) {
         second->isSad = isSad;
         second->isAngry = isAngry;
         second->isResigned = isResigned;
-        second->PlayMood(delay);
+        second->PlayMood(delay + SecondGuestDelay);
     }
 }
 
