@@ -44,9 +44,11 @@ addSprite('bush', 'bush', {number: 0});
 addSprite('palm', 'palm', {number: 0});
 sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand()};
 
-// Icons for the list of missions: usually the item in its first style, fitted into a square.
+// Icons for the list of missions: usually the item in its first style, small enough for a square of `size` and for the
+// round badge in the list.
 const fitIntoIcon = (id, size = 112, x = 0, y = 0) => {
-  const {body, box: [left, top, right, bottom]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(right - left, bottom - top)).toFixed(3);
+  const {body, box: [left, top, right, bottom]} = sprites[`item${id}_1_1`], width = right - left, height = bottom - top;
+  const scale = +(size * Math.min(1 / Math.max(width, height), 1.18 / Math.hypot(width, height))).toFixed(3);
   return draw.put(x - (left + right) / 2 * scale, y - (top + bottom) / 2 * scale, body, scale);
 };
 const clearingIcon = draw.shadow(40, 10, 4, 30) + draw.put(-14, 30, kinds.tree.draw({number: 0}), .72) + draw.put(26, 32, kinds.bush.draw({number: 0}), .8) +
