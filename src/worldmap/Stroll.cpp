@@ -11,7 +11,10 @@ void Stroll::Fields(FieldList& f) {
     f("seconds", seconds);
 }
 
-void Stroll::OnEnable() { Run(Walk()); }
+void Stroll::OnEnable() {
+    node().opacity = 0;
+    Run(Walk());
+}
 
 Task Stroll::Walk() {
     co_await NextStep{};  // until the code that spawned the figure has set its position
@@ -19,6 +22,7 @@ Task Stroll::Walk() {
     if (!firstPoint) firstPoint = node().position;
     StopTweens(node());
     node().position = *firstPoint;
+    Animate(node()).FadeAllTo(1).Over(0.5f);
     auto* figure = Get<Skeleton>();
     for (Vec2 distance = offset;; distance = -distance) {
         if (figure) figure->mirrored = distance.x < 0;
