@@ -24,6 +24,8 @@ Task Stroll::Walk() {
     node().position = *firstPoint;
     Animate(node()).FadeAllTo(1).Over(0.5f);
     auto* figure = Get<Skeleton>();
+    const Matrix toCanvas = node().Parent()->ToCanvas();
+    if (figure) figure->MatchGroundSpeed((toCanvas * offset - toCanvas * Vec2{}).Length() / seconds);
     for (Vec2 distance = offset;; distance = -distance) {
         if (figure) figure->mirrored = distance.x < 0;
         Animate(node()).MoveBy(distance).Over(seconds).Ease(Ease::Linear);
