@@ -55,7 +55,7 @@ void AchievementItem::ClickBtnClaim() {
 Task AchievementItem::Collect(int gems) {
     Node& button = Part(*this, "claim");
     float flightSeconds = FlyToWallet({.gems = gems}, button.CanvasPosition(), node());
-    button.SetActive(false);
+    ShrinkAway(button);
     co_await RealSeconds(flightSeconds);
     rewards.Grant();
     isClaim = false;

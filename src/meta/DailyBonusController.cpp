@@ -83,15 +83,12 @@ void DailyBonusController::OnclickBtnClaim() {
 
 Task DailyBonusController::Claim(Reward reward) {
     isClaiming = true;
-    Node& button = Part(*this, "button-claim");
-    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Then([&button] { button.SetActive(false); });
+    ShrinkAway(Part(*this, "button-claim"));
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     pendingRewards.Grant();
     isClaiming = false;
     gift = DailyGift::Current();  // tomorrow's gift
-    StopTweens(button);
-    button.scale = {1, 1};
     ShowCalendar();
 }
 

@@ -70,7 +70,9 @@ void SpinWheel::OnShow() {
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
     UpdateButtons();
-    Every(RealSeconds(1), "new day", [this] { UpdateButtons(); });  // brings another free spin
+    Every(RealSeconds(1), "new day", [this] {  // brings another free spin
+        if (!isSpinning) UpdateButtons();
+    });
     // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(RealSeconds(0.3f), "bulbs",
           [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; });
@@ -83,7 +85,7 @@ void SpinWheel::UpdateButtons() {
     else SetText(*this, "text-BtnSpin", Common.SpinWheelCoins);
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isSpinning);
-    ShowPart(*this, "button-close", !isSpinning);
+    isSpinning ? ShrinkAway(Part(*this, "button-close")) : ShowPart(*this, "button-close", true);
     // The shop can't be opened from the wallet until the reward is shown.
     Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch = isSpinning;
 }

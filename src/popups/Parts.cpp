@@ -8,10 +8,14 @@
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Node.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "ui_fx/Pulsing.h"
 
 namespace {
+constexpr std::string_view ShrinkingName = "shrink away";
+
 void CollectNames(const Node& node, std::vector<std::string>& names) {
     for (Node* child : node.Children()) {
         names.push_back(child->name);
@@ -40,7 +44,9 @@ Node& Part(const Component& screen, std::string_view name) {
 }
 
 void ShowPart(const Component& screen, std::string_view name, bool shown) {
-    Part(screen, name).SetActive(shown);
+    Node& part = Part(screen, name);
+    if (shown) FinishTweens(part, ShrinkingName);
+    part.SetActive(shown);
 }
 void SetText(const Component& screen, std::string_view name, const std::string& text) {
     Get<Text>(screen, name).SetText(text);
@@ -68,6 +74,22 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale) {
     FitPicture(Part(screen, name), picture, centre, maxSize, maxScale);
+}
+
+void ShrinkAway(Node& button) {
+    FinishTweens(button);  // gives it its full size: it is still springing back from the tap
+    // Another tap or pulse would enlarge the button again.
+    auto setLively = [&button](bool isLively) {
+        if (auto* tappable = button.Get<Button>()) tappable->interactable = isLively;
+        if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(isLively);
+    };
+    setLively(false);
+    auto hide = [&button, setLively, fullScale = button.scale] {
+        button.SetActive(false);
+        button.scale = fullScale;
+        setLively(true);
+    };
+    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Named(ShrinkingName).Then(hide);
 }
 
 void JumpIn(Node& figure, float delay) {

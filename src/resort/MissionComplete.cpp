@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "app/AudioManage.h"
-#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
 #include "popups/FlyToWallet.h"
@@ -41,8 +40,7 @@ void MissionComplete::onClaimReward() {
 }
 
 Task MissionComplete::FlyGems() {
-    Node& button = Part(*this, "button-collect");
-    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Then([&button] { button.SetActive(false); });
+    ShrinkAway(Part(*this, "button-collect"));
     float flightSeconds = FlyToWallet({.gems = rewardGem}, Part(*this, "reward").CanvasPosition(), node());
     co_await RealSeconds(flightSeconds);
     pendingGems.Grant();

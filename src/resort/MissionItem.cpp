@@ -59,7 +59,7 @@ Task MissionItem::ShowPayment(Vec2 cardsPosition) {
         co_await RealSeconds(FlightSeconds);
     }
     AudioManage::PlayOrderFinishSound();
-    ShowPart(*this, "do", false);
+    ShrinkAway(Part(*this, "do"));
     if (pearl > 0) {
         SetText(*this, "cards-needed", -pearl);  // "-3": the player has paid 3 cards
         Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(PriceRiseSeconds).Ease(Ease::InBack).RealTime();

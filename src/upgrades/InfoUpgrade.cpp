@@ -94,10 +94,7 @@ void InfoUpgrade::OnUpdateProgress(ItemUpgrade newUpgrade) {
                MaxPictureScale);
     Node& button = Part(*this, "button-upgrade");
     button.SetActive(true);  // with the old price, while it shrinks
-    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Then([this, &button] {
-        button.SetActive(upgrade.forSale);  // true if the player has already chosen another item
-        button.scale = {1, 1};
-    });
+    ShrinkAway(button);
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").CanvasPosition();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);

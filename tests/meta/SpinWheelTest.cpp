@@ -7,6 +7,7 @@
 #include "app/Boosters.h"
 #include "meta/SpinWheel.h"
 #include "platform/text/Translations.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/GroupRewardIAP.h"
@@ -91,7 +92,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
         EXPECT_EQ(play.Find<Text>("text-BtnSpin")->PlainText(), price ? std::to_string(price) : "Spin");
         play.Tap("wheel-rim");
-        const bool isSpinning = !play.IsShown("spin-wheel/button-close");
+        const bool isSpinning = !play.Find<Button>("button-spin")->interactable;
         EXPECT_EQ(isSpinning, price == 0) << "a tap on the wheel should spin it only if that is free";
         EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");

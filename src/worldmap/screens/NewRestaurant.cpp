@@ -12,6 +12,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/FlyToWallet.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "worldmap/KeyGates.h"
@@ -78,7 +79,7 @@ void NewRestaurant::OnClickCloseButton() {
 }
 
 Task NewRestaurant::GrantRewardAndClose() {
-    Animate(*btnClaim).ScaleTo(0).Over(0.2f).RealTime().Then([this] { btnClaim->SetActive(false); });
+    ShrinkAway(*btnClaim);
     auto fly = [this](const Reward& part, const Text& label) {  // returns the seconds until it lands
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
