@@ -85,7 +85,8 @@ void SpinWheel::UpdateButtons() {
     else SetText(*this, "text-BtnSpin", Common.SpinWheelCoins);
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isSpinning);
-    isSpinning ? ShrinkAway(Part(*this, "button-close")) : ShowPart(*this, "button-close", true);
+    if (isSpinning) ShrinkAway(Part(*this, "button-close"));
+    else ShowPart(*this, "button-close", true);
     // The shop can't be opened from the wallet until the reward is shown.
     Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch = isSpinning;
 }
