@@ -14,6 +14,7 @@ void TravelLoop::Fields(FieldList& f) {
     f("delay", delay);
     f("firstDelay", firstDelay);
     f("comesBack", comesBack);
+    f("turnsRound", turnsRound);
     f("fades", fades);
 }
 
@@ -32,6 +33,6 @@ Task TravelLoop::Travel() {
         co_await Until([trip] { return !trip.IsRunning(); });
         if (!comesBack) continue;
         std::swap(from, to);
-        node().scale.x = -node().scale.x;  // mirrored, so that it faces the other way
+        if (turnsRound) node().scale.x = -node().scale.x;  // mirrored, so that it faces the other way
     }
 }

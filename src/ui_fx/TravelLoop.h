@@ -8,7 +8,8 @@ class TravelLoop : public Component {
     float seconds = 5;       // duration of a trip
     float delay = 0;         // seconds before each trip
     float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`
-    bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`
+    bool comesBack = false;  // otherwise every trip begins at `from`
+    bool turnsRound = true;  // before it comes back; trams don't
     bool fades = false;      // fades in and out on the way, like music notes
 
     void Fields(FieldList& f) override;

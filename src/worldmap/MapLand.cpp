@@ -92,6 +92,7 @@ void MapLand::ShowTram(const Json& tram) {
     travel.seconds = Float(tram["seconds"], 40);
     travel.delay = 4;
     travel.comesBack = true;
+    travel.turnsRound = false;
 }
 
 void MapLand::ShowFireworks(const Json& rockets) {
