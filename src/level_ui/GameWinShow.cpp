@@ -119,8 +119,7 @@ Task GameWin::LandStars() {
         LandStar(star);
     }
     co_await RealSeconds(0.3f);
-    Burst("confetti", node(), {-260, 300});
-    Burst("confetti", node(), {260, 300});
+    for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 200}).node().scale = {1.6f, 1.6f};
 }
 
 void GameWin::AnimateNumber(const char* label, const char* prefix, int first, int last) {

@@ -149,7 +149,7 @@ Task RewardPopup::Unwrap() {
     Animate(lid).JumpTo(lidPosition, 50).TurnTo(lidRotation - 360).Over(0.6f).RealTime();
     Animate(rays).FadeAllTo(rayOpacity).Over(0.4f).RealTime();
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
-    for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 300});
+    for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 200}).node().scale = {1.6f, 1.6f};
     float delay = 0;
     for (auto [part, scale] : contents)
         Animate(*part).ScaleTo(scale).Over(0.4f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
