@@ -123,8 +123,9 @@ void TopBar::ShowGoalReached(bool isReached) {
     Animate(*goalTick).ScaleTo(isReached ? 0.85f : 0).Over(0.35f).Ease(isReached ? Ease::OutBack : Ease::InBack);
     if (!isReached) return;
     AudioManage::PlayOrderFinishSound();
-    Burst("stars", node(), goalTick->CanvasPosition());
-    Burst("confetti", node(), goalTick->CanvasPosition());
+    constexpr Vec2 BelowTick{0, -50};  // above it, they would fly out of the screen
+    for (const char* effect : {"stars", "confetti"})
+        Burst(effect, node(), goalTick->CanvasPosition() + BelowTick);
     constexpr float CoinsLandSeconds = 0.6f;  // the tooltip would cover the coins that are still landing there
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
