@@ -64,6 +64,7 @@ void ManageResortItem::stopEffect() {
 
 void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
+        if (piece->parts[i].layer == Layer::Street) continue;  // the paving stays below what stands on it
         Vec2 finalPosition = piece->parts[i].position - piece->position;
         StopTweens(*parts[i], "drop");
         parts[i]->position = finalPosition + Vec2{0, DropHeight};
