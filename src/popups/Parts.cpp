@@ -45,7 +45,8 @@ Node& Part(const Component& screen, std::string_view name) {
 
 void ShowPart(const Component& screen, std::string_view name, bool shown) {
     Node& part = Part(screen, name);
-    if (shown) FinishTweens(part, ShrinkingName);
+    if (!shown && HasTweens(part, ShrinkingName)) return;  // it will be gone in a moment
+    FinishTweens(part, ShrinkingName);
     part.SetActive(shown);
 }
 void SetText(const Component& screen, std::string_view name, const std::string& text) {
@@ -76,20 +77,20 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
     FitPicture(Part(screen, name), picture, centre, maxSize, maxScale);
 }
 
-void ShrinkAway(Node& button) {
-    FinishTweens(button);  // gives it its full size: it is still springing back from the tap
-    // Another tap or pulse would enlarge the button again.
-    auto setLively = [&button](bool isLively) {
-        if (auto* tappable = button.Get<Button>()) tappable->interactable = isLively;
-        if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(isLively);
+void ShrinkAway(Node& part) {
+    FinishTweens(part);  // gives it its full size: a button is still springing back from the tap
+    // Another tap or pulse would enlarge it again.
+    auto setLively = [&part](bool isLively) {
+        if (auto* button = part.Get<Button>()) button->interactable = isLively;
+        if (auto* pulse = part.Get<Pulsing>()) pulse->SetEnabled(isLively);
     };
     setLively(false);
-    auto hide = [&button, setLively, fullScale = button.scale] {
-        button.SetActive(false);
-        button.scale = fullScale;
+    auto hide = [&part, setLively, fullScale = part.scale] {
+        part.SetActive(false);
+        part.scale = fullScale;
         setLively(true);
     };
-    Animate(button).ScaleTo(0).Over(0.2f).RealTime().Named(ShrinkingName).Then(hide);
+    Animate(part).ScaleTo(0).Over(0.2f).RealTime().Named(ShrinkingName).Then(hide);
 }
 
 void JumpIn(Node& figure, float delay) {

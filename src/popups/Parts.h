@@ -20,9 +20,9 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
-// Hides a button that the player has tapped: it shrinks to nothing and takes no more taps. ShowPart() brings it back at
-// full size, even if it is still shrinking.
-void ShrinkAway(Node& button);
+// Hides a button or a bubble: it shrinks to nothing and takes no more taps. ShowPart() brings it back at full size, even
+// if it is still shrinking.
+void ShrinkAway(Node& part);
 // A figure jumps to its place from below the screen, after a delay in real time.
 void JumpIn(Node& figure, float delay);
 // Activates a node for some seconds of game time: Run(ShowFor(0.7f, checkMark)).

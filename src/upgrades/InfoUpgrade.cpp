@@ -87,14 +87,12 @@ void InfoUpgrade::OnClickUpgradeButton() {
 }
 
 void InfoUpgrade::OnUpdateProgress(ItemUpgrade newUpgrade) {
+    ShrinkAway(Part(*this, "button-upgrade"));
     newUpgrade.forSale = false;  // until the next Show(); BuyUpgrade then does nothing
     Show(newUpgrade);
     // Until the next Show(), the podium holds what the player has bought, not the upgrade after it.
     FitPicture(*this, "item-picture", PictureOf(*upgrade.item, upgrade.level), PictureCentre, MaxPictureSize,
                MaxPictureScale);
-    Node& button = Part(*this, "button-upgrade");
-    button.SetActive(true);  // with the old price, while it shrinks
-    ShrinkAway(button);
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").CanvasPosition();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);

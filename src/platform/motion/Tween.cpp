@@ -154,8 +154,8 @@ void StopTweens(const Node& node, std::string_view name) {
 void FinishTweens(const Node& node, std::string_view name) {
     TheTweens().ForEach(node, name, [](RunningTween& tween) { TheTweens().Finish(tween); });
 }
-bool HasTweens(const Node& node) {
+bool HasTweens(const Node& node, std::string_view name) {
     bool found = false;
-    TheTweens().ForEach(node, {}, [&](RunningTween&) { found = true; });
+    TheTweens().ForEach(node, name, [&](RunningTween&) { found = true; });
     return found;
 }

@@ -81,4 +81,4 @@ void StopTweens(const Node& node, std::string_view name = {});
 // Immediately sets all end values (start values if the last round runs backwards) and calls the remaining callbacks
 // of Then.
 void FinishTweens(const Node& node, std::string_view name = {});
-bool HasTweens(const Node& node);
+bool HasTweens(const Node& node, std::string_view name = {});

@@ -51,7 +51,7 @@ void UICupcakePupup::DriveIn() {
 // Rays of light and a cheering guest show that there is something to collect.
 void UICupcakePupup::ShowCelebration(bool isBatchReady) {
     for (const char* name : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
-        ShowPart(*this, name, isBatchReady);
+        Animate(Part(*this, name)).FadeTo(isBatchReady ? 1 : 0).Over(HasOpened() ? 0.4f : 0).RealTime();
     auto& guest = *Part(*this, "guest").Get<Skeleton>();
     const char* clip = isBatchReady ? "idle-cheer" : "idle";
     if (guest.CurrentClip() == clip) return;
@@ -117,9 +117,15 @@ void UICupcakePupup::ClaimNear() {
 
 // The cupcakes fly from the truck to their places on the tray, one after the other. The player already owns them.
 Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
-    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1, SeeingSeconds = 0.7f;
+    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 0.8f, SeeingSeconds = 0.7f,
+                    ButtonSeconds = 0.2f;
     isCollecting = true;
+    ShrinkAway(Part(*this, "button-collect"));
+    co_await RealSeconds(ButtonSeconds);  // until the button has made room for the clock
     CheckTimeCupcake();
+    Node& clock = Part(*this, "waiting");
+    clock.opacity = 0;
+    Animate(clock).FadeAllTo(1).Over(0.2f).RealTime();
     ShowCelebration(true);  // until the cupcakes have landed
     // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
     // second tap can't buy anything.
@@ -145,6 +151,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     }
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
+    SpringUp(Part(*this, "button-buy"));
     // The button that costs gems is back, in the place of the free one that the player has tapped.
     co_await RealSeconds(SeeingSeconds);
     isCollecting = false;
@@ -156,6 +163,7 @@ void UICupcakePupup::SkipWait() {
     if (Cupcakes::SecondsUntilNextBatch() > 0)
         Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::SkipWait);
     CheckTimeCupcake();
+    if (Cupcakes::SecondsUntilNextBatch() == 0) SpringUp(Part(*this, "button-collect"));
 }
 
 void UICupcakePupup::OnClickUpgrade() {
