@@ -12,6 +12,7 @@
 #include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(AchievementItem);
 
@@ -60,6 +61,7 @@ Task AchievementItem::Collect(int gems) {
     rewards.Grant();
     isClaim = false;
     Show(number);
+    SpringUp(Part(*this, "star-" + std::to_string(Achievement::Of(number).claimedTiers)));
 }
 
 void AchievementItem::Fields(FieldList& f) { f.Action("ClickBtnClaim", &AchievementItem::ClickBtnClaim); }
