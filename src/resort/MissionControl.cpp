@@ -84,8 +84,9 @@ void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     constexpr Vec2 PictureCentre{-38, 0}, MaxPictureSize{46, 46};
-    bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
-    ShowPart(*this, "gift-contents", !areContentsShown);
+    Node& contents = Part(*this, "gift-contents");
+    if (contents.IsSelfActive()) return ShrinkAway(contents);
+    contents.SetActive(true);
     int number = 0;
     for (const Present::Gift& gift : Missions::NextPresent().gifts) {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);

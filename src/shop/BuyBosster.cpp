@@ -107,15 +107,15 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
     constexpr float TooltipSeconds = 7;  // like the other tooltips on a map
     AudioManage::PlayButtonClick();
     PopupInfor->node().SetActive(false);  // so that the tooltip grows again if it was already open
-    PopupInfor->node().SetActive(true);
+    ShowPart(*this, "info", true);
     PopupInfor->ShowInforBoost(typeBoost);
     Cancel("hide tooltip");
-    After(RealSeconds(TooltipSeconds), "hide tooltip", [this] { PopupInfor->node().SetActive(false); });
+    After(RealSeconds(TooltipSeconds), "hide tooltip", [this] { ShrinkAway(PopupInfor->node()); });
 }
 
 void BuyBosster::CloseInfor() {
     AudioManage::PlayButtonClose();
-    PopupInfor->node().SetActive(false);
+    ShrinkAway(PopupInfor->node());
 }
 
 void BuyBosster::Fields(FieldList& f) {

@@ -441,6 +441,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     play.Advance(4s);
     EXPECT_TRUE(play.IsShown("page-boosters/info")) << "each tooltip should stay for seven seconds";
     play.Tap("info-bubble");
+    play.Advance(0.3s);
     EXPECT_FALSE(play.IsShown("page-boosters/info")) << "a tap on the tooltip should close it";
     std::vector<std::string> events;
     auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
