@@ -294,5 +294,6 @@ void TutorialHC::End() {
     if (keepsLevelPaused) UnPauseGame();
     if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->ShowDelayedWarning();
     SetEnabled(false);
+    isPanelShown = false;  // while it fades away, a tap on the highlighted button no longer continues it
     spotlight->FadeAway();
 }
