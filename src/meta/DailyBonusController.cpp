@@ -67,7 +67,7 @@ void DailyBonusController::ShowCalendar() {
 }
 
 void DailyBonusController::OnclickBtnClaim() {
-    if (IsClosing() || isClaiming) return;
+    if (IsClosing()) return;
     if (!gift.isAvailable) return Dismiss();
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
@@ -82,12 +82,10 @@ void DailyBonusController::OnclickBtnClaim() {
 }
 
 Task DailyBonusController::Claim(Reward reward) {
-    isClaiming = true;
     ShrinkAway(Part(*this, "button-claim"));
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     pendingRewards.Grant();
-    isClaiming = false;
     gift = DailyGift::Current();  // tomorrow's gift
     ShowCalendar();
 }

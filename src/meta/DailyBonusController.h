@@ -19,6 +19,5 @@ class DailyBonusController : public UIPopup {
     Task Claim(Reward reward);  // the reward flies to the wallet
 
     DailyGift gift;
-    bool isClaiming = false;  // the reward is on its way to the wallet
     PendingRewards pendingRewards;
 };
