@@ -36,6 +36,11 @@ namespace {
 constexpr int LastSeconds = 6;            // a warning sound plays when this many seconds are left
 constexpr int MinEarningCombo = 3;        // shorter combos earn nothing
 constexpr int FirstComboAchievement = 4;  // for combos of three; those of four and five have the next numbers
+
+void ShrinkToNothing(Node& node) {
+    StopTweens(node);
+    Animate(node).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([&node] { node.SetActive(false); });
+}
 }
 
 void TopBar::OnCreate() {
@@ -184,8 +189,7 @@ void TopBar::ShowSign(const char* textKey, bool isShown) {
 
 void TopBar::HideSign() {
     timePicture->SetActive(IsTimed());
-    StopTweens(*ObjClose);
-    Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
+    ShrinkToNothing(*ObjClose);
 }
 
 // ---- The combo ----
@@ -239,11 +243,8 @@ void TopBar::AddComboCoins(int count) {
 }
 
 void TopBar::ShowCombo() {
-    if (combo.count == 0) {  // the clock keeps the last number while it shrinks away
-        Node& clock = ClockCombo->node();
-        Animate(clock).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([&clock] { clock.SetActive(false); });
-        return;
-    }
+    if (combo.count == 0)
+        return ShrinkToNothing(ClockCombo->node());  // the clock keeps the last number meanwhile
     ClockCombo->SetValue(combo.remainingFraction);
     txtNumCombo->SetText("x" + std::to_string(combo.count));
 }
