@@ -78,6 +78,7 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
 }
 
 void ShrinkAway(Node& part) {
+    if (!part.IsSelfActive() || HasTweens(part, ShrinkingName)) return;
     FinishTweens(part);  // gives it its full size: a button is still springing back from the tap
     // Another tap or pulse would enlarge it again.
     auto setLively = [&part](bool isLively) {
