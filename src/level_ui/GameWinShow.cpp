@@ -31,8 +31,7 @@ void GameWin::AnimateFiguresIn() {
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) JumpIn(Part(*this, name), delay += 0.1f);
     Node& rays = Part(*this, "rays");
-    float opacity = std::exchange(rays.opacity, 0.0f);
-    Animate(rays).FadeAllTo(opacity).Over(0.6f).RealTime();
+    FadeIn(rays, 0.6f);
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 

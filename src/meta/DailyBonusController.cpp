@@ -10,6 +10,7 @@
 #include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(DailyBonusController);
 
@@ -86,8 +87,10 @@ Task DailyBonusController::Claim(Reward reward) {
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     pendingRewards.Grant();
+    FadeIn(Part(*this, CellName(gift.day) + "/taken"));
     gift = DailyGift::Current();  // tomorrow's gift
     ShowCalendar();
+    SpringUp(Part(*this, "button-claim"));
 }
 
 void DailyBonusController::Fields(FieldList& f) {

@@ -94,6 +94,12 @@ void ShrinkAway(Node& part) {
     Animate(part).ScaleTo(0).Over(0.2f).RealTime().Named(ShrinkingName).Then(hide);
 }
 
+void FadeIn(Node& part, float seconds) {
+    FinishTweens(part, "fade in");
+    const float opacity = std::exchange(part.opacity, 0.0f);
+    Animate(part).FadeAllTo(opacity).Over(seconds).RealTime().Named("fade in");
+}
+
 void JumpIn(Node& figure, float delay) {
     constexpr float HighestHat = 220;  // how far a figure may reach above the middle of the screen
     const Vec2 place = figure.position;

@@ -23,6 +23,7 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
 // Hides a button or a bubble: it shrinks to nothing and takes no more taps. ShowPart() brings it back at full size, even
 // if it is still shrinking.
 void ShrinkAway(Node& part);
+void FadeIn(Node& part, float seconds = 0.2f);
 // A figure jumps to its place from below the screen, after a delay in real time.
 void JumpIn(Node& figure, float delay);
 // Activates a node for some seconds of game time: Run(ShowFor(0.7f, checkMark)).

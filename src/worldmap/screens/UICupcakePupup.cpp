@@ -123,9 +123,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     ShrinkAway(Part(*this, "button-collect"));
     co_await RealSeconds(ButtonSeconds);  // until the button has made room for the clock
     CheckTimeCupcake();
-    Node& clock = Part(*this, "waiting");
-    clock.opacity = 0;
-    Animate(clock).FadeAllTo(1).Over(0.2f).RealTime();
+    FadeIn(Part(*this, "waiting"));
     ShowCelebration(true);  // until the cupcakes have landed
     // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
     // second tap can't buy anything.
