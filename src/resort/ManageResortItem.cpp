@@ -9,6 +9,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/sound/Sound.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "resort/ResortItemClick.h"
 
 REGISTER_COMPONENT(ManageResortItem);
@@ -49,8 +50,11 @@ void ManageResortItem::loadSprite(int style) {
         std::string picture = style > 0 ? StyledPicture(piece->parts[i].picture, style)
                               : i == 0  ? piece->oldPicture
                                         : "";
+        const bool wasVisible = parts[i]->IsSelfActive();
         parts[i]->SetActive(!picture.empty());
-        if (!picture.empty()) parts[i]->Get<Image>()->SetPicture(picture);
+        if (picture.empty()) continue;
+        parts[i]->Get<Image>()->SetPicture(picture);
+        if (!wasVisible) FadeIn(*parts[i]);
     }
 }
 
