@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "popups/UIEffect.h"
 
 REGISTER_COMPONENT(StoryPages);
@@ -26,6 +27,9 @@ void StoryPages::ShowPage() {
     // A UIEffect types out the text whenever the picture is activated, then shows the arrow.
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.picture->Find("next-page");
     current.picture->SetActive(true);
+    if (pageIndex > 0)
+        for (const auto& part : pages[pageIndex - 1].hiddenParts)
+            if (part->IsActive()) FadeIn(*part);
     if (current.musicSlot > 0) AudioManage::PlayMusicSlot(current.musicSlot);
 }
 
