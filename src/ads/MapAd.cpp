@@ -1,5 +1,7 @@
 #include "ads/MapAd.h"
 
+#include <algorithm>
+
 #include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
@@ -35,7 +37,10 @@ void MapAd::OnEnable() {
 }
 
 // Makes the button invisible but keeps it active, so that no other button moves under the player's finger.
-void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
+void MapAd::OnUpdate() {
+    constexpr float FadeSeconds = 0.3f;
+    node().opacity = IsCoolingDown() ? 0 : std::min(1.0f, node().opacity + StepSeconds / FadeSeconds);
+}
 
 void MapAd::Refresh() {
     bool hasAdsLeft = MapAdLimit.Remaining() > 0;
