@@ -62,6 +62,8 @@ Task AchievementItem::Collect(int gems) {
     isClaim = false;
     Show(number);
     SpringUp(Part(*this, "star-" + std::to_string(Achievement::Of(number).claimedTiers)));
+    for (const char* part : {"claim", "later", "done"})
+        FadeIn(Part(*this, part));  // only one of them is visible
 }
 
 void AchievementItem::Fields(FieldList& f) { f.Action("ClickBtnClaim", &AchievementItem::ClickBtnClaim); }
