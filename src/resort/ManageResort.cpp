@@ -16,7 +16,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
-#include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageDecoPanel.h"
@@ -125,11 +124,8 @@ void ManageResort::loadNewSprite(int piece, int style) {
     if (!resortItem) return;
     resortItem->loadSprite(style);
     // Some pieces have a visitor, who only appears once the piece is rebuilt.
-    Node* visitor = islandNode->Find("visitor-" + std::to_string(piece));
-    if (!visitor) return;
-    const bool wasThere = visitor->IsSelfActive();
-    visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
-    if (!wasThere) FadeIn(*visitor);
+    if (Node* visitor = islandNode->Find("visitor-" + std::to_string(piece)))
+        visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
 }
 
 Node* ManageResort::FindThicket(int piece) { return islandNode->Find("thicket-" + std::to_string(piece)); }
