@@ -55,8 +55,7 @@ void TopBar::OnCreate() {
 void TopBar::OnStart() {
     totalTime = shownRemaining = GameSetting.CUS_NUM;  // seconds or, in levels without a time limit, guests
     bool isTimed = IsTimed();
-    timePicture->SetActive(isTimed);
-    guestsPicture->SetActive(!isTimed);
+    ShowCounterPicture(true);
     timeProgress->SetValue(isTimed ? 1 : 0);
     txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (Goal()) goalPicture->SetPicture(Goal()->counterPicture);
@@ -178,7 +177,7 @@ void TopBar::ShowSign(const char* textKey, bool isShown) {
     }
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
-    timePicture->SetActive(false);  // the stopwatch is taller than the sign
+    ShowCounterPicture(false);  // it is taller than the sign
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;
@@ -188,8 +187,13 @@ void TopBar::ShowSign(const char* textKey, bool isShown) {
 }
 
 void TopBar::HideSign() {
-    timePicture->SetActive(IsTimed());
+    ShowCounterPicture(true);
     ShrinkToNothing(*ObjClose);
+}
+
+void TopBar::ShowCounterPicture(bool isShown) {
+    timePicture->SetActive(isShown && IsTimed());
+    guestsPicture->SetActive(isShown && !IsTimed());
 }
 
 // ---- The combo ----

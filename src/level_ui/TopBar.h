@@ -43,6 +43,7 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowCombo();
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
     void HideSign();
+    void ShowCounterPicture(bool isShown);  // the stopwatch or the guest's face beside the time or guests left
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;  // time or guests left, goal, combo, closing sign
     Ref<Node> timePicture, guestsPicture;
