@@ -117,7 +117,8 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     for (auto [name, offset] : Offsets)
         Part(*this, name).position = area.centre + Vec2{offset.x * area.halfSize.x, offset.y * area.halfSize.y};
     float pulse = std::sin(time * 7);
-    Part(*this, "halo").size = area.halfSize * 3.4f;
+    constexpr float HaloWidth = 70;  // outside the hole
+    Part(*this, "halo").size = area.halfSize * 2 + Vec2{2 * HaloWidth, 2 * HaloWidth};
     Part(*this, "spot-ring").size = area.halfSize * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
