@@ -117,8 +117,11 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     for (auto [name, offset] : Offsets)
         Part(*this, name).position = area.centre + Vec2{offset.x * area.halfSize.x, offset.y * area.halfSize.y};
     float pulse = std::sin(time * 7);
-    constexpr float HaloWidth = 70;  // outside the hole
-    Part(*this, "halo").size = area.halfSize * 2 + Vec2{2 * HaloWidth, 2 * HaloWidth};
+    // Like the hole, the halo has smaller corners if the area is small.
+    constexpr float HaloCornerRadius = 54, HaloWidth = 70;
+    float haloScale = std::clamp(std::min(area.halfSize.x, area.halfSize.y) / HaloCornerRadius, 0.1f, 1.0f);
+    Part(*this, "halo").scale = {haloScale, haloScale};
+    Part(*this, "halo").size = area.halfSize * (2 / haloScale) + Vec2{2 * HaloWidth, 2 * HaloWidth};
     Part(*this, "spot-ring").size = area.halfSize * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
