@@ -18,7 +18,7 @@ REGISTER_COMPONENT(ItemHandle);
 
 namespace {
 constexpr Vec2 LockCorner{44, 44};  // position of the lock on a locked card
-constexpr Vec2 PictureCentre{0, 16}, MaxPictureSize{116, 84};
+constexpr Vec2 PictureCentre{0, 15}, MaxPictureSize{104, 80};
 constexpr float MaxPictureScale = 1.7f;
 constexpr Color UnlockedColour{1, 1, 1, 1}, LockedColour{1, 1, 1, 0.6f};
 }
