@@ -21,8 +21,9 @@ void OpenMotion::OnUpdate() {
     // A node that is only replaced may have a SwayMotion, which also scales it.
     if (openScale != Vec2{1, 1}) node().scale = Lerp({1, 1}, openScale, openness);
     if (!openNode) return;
-    // While this node is at least partly open, openNode replaces it. This node then becomes transparent, not
-    // inactive, because inactive nodes aren't updated.
+    // openNode fades in, then this node fades out: in between, both are opaque, so that nothing behind them shines
+    // through. This node becomes transparent, not inactive, because inactive nodes aren't updated.
     openNode->SetActive(openness > 0);
-    node().opacity = openness > 0 ? 0 : 1;
+    openNode->opacity = std::min(2 * openness, 1.0f);
+    node().opacity = std::min(2 - 2 * openness, 1.0f);
 }
