@@ -173,7 +173,9 @@ void CharacterObject::CheckFullHand() {
     fullHandsSign->scale = {0, 0};
     Animate(*fullHandsSign).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);
     Cancel("hide");
-    After(1, "hide", [this] { fullHandsSign->SetActive(false); });
+    After(1, "hide", [this] {
+        Animate(*fullHandsSign).ScaleTo(0).Over(0.12f).Then([this] { fullHandsSign->SetActive(false); });
+    });
 }
 
 void CharacterObject::OnPauseAnimation() {
