@@ -134,11 +134,11 @@ void HeartTimeLest::GiveLikeBack() {
     if (HasGoal(LEVEL_TYPE::LIKE)) Show(*_heart);
 }
 
-void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
+void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0, 0.8f)); }
 
 void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceRefill();
-    Run(Refill(creamImg, 0.4f));
+    Run(Refill(creamImg, 1.2f, 0.4f));  // as large as the cupcake that has just landed there
     After(1, "show thanks", [this] {
         // A cupcake doesn't earn a like. If likes are the level's goal, a heart would look as if it did.
         const auto effect = HasGoal(LEVEL_TYPE::LIKE) ? EffectName::EffectNotes : EffectName::EffectHeart;
@@ -146,12 +146,16 @@ void HeartTimeLest::runCupcakeAnimation() {
     });
 }
 
+Vec2 HeartTimeLest::FillingEdge() const {
+    return {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
+}
+
 // The icon appears at the upper edge of the bar's filling, and rises with it to the top.
-Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
+Task HeartTimeLest::Refill(Ref<Node> icon, float initialScale, float riseSeconds) {
     isCupcakeAnimationRunning = true;  // also for the patience booster
     Show(*icon);
-    icon->position = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
-    icon->scale = {0, 0};
+    icon->position = FillingEdge();
+    icon->scale = {initialScale, initialScale};
     Tween swell = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
     swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);

@@ -20,6 +20,7 @@ class HeartTimeLest : public Component {
     void AddTimesBoost(float seconds);  // the second-chance booster: also fills an empty bar and allows a like again
     void AddTimesBoostPatience();  // the patience booster: refills the bar with an animation
     void runCupcakeAnimation();    // a cupcake refills the bar, also with an animation
+    Vec2 FillingEdge() const;      // the upper edge of the bar's filling, relative to this node
     void SetTimeCupcake();         // leaves a quarter, for tutorials that need impatient guests
     void HideHeart();              // the heart beside the bar shows that the guest may still give a like
 
@@ -33,7 +34,7 @@ class HeartTimeLest : public Component {
     void Enter(PatienceStage stage);
     void UpdateFill();
     void GiveLikeBack();  // the guest is happy again and may still give a like
-    Task Refill(Ref<Node> icon, float riseSeconds);
+    Task Refill(Ref<Node> icon, float initialScale, float riseSeconds);
 
     Ref<Node> bar, fill, _heart;
     Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar

@@ -62,13 +62,14 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     UseCupcakeAnimate(*guest);
 }
 
-// The cupcake flies to the guest and restores their patience, which stands still until then. It has no effect if
+// The cupcake flies to the guest's patience bar, which stands still until then, and refills it. It has no effect if
 // the guest is served or leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
-    PatienceOf(guest).isCupcakeAnimationRunning = true;
+    HeartTimeLest& patience = PatienceOf(guest);
+    patience.isCupcakeAnimationRunning = true;
     Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());
     flyingCupcake = &cupcake;
-    Vec2 offset = guest.StatusObj->node().CanvasPosition() - node().CanvasPosition();
+    Vec2 offset = patience.node().ToCanvas() * patience.FillingEdge() - node().CanvasPosition();
     Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);
     Animate(cupcake).TurnBy(-360).Over(FlightSeconds);
     Animate(cupcake).JumpTo(cupcake.position + offset, 90).Over(FlightSeconds).Then([&cupcake, target = Ref(&guest)] {
