@@ -70,9 +70,7 @@ void SpinWheel::OnShow() {
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
     UpdateButtons();
-    Every(RealSeconds(1), "new day", [this] {  // brings another free spin
-        if (!isSpinning) UpdateButtons();
-    });
+    Every(RealSeconds(1), "new day", [this] { UpdateButtons(); });  // brings another free spin
     // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(RealSeconds(0.3f), "bulbs",
           [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; });
