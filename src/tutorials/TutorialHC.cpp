@@ -177,7 +177,7 @@ bool TutorialHC::IsPointing() const { return isPanelShown && panel->tapTarget !=
 
 void TutorialHC::OnUpdate() {
     UpdatePanel();
-    if (touchGroup) touchGroup->ignoresTouch = !BlocksScene();
+    if (IsActiveAndEnabled()) touchGroup->ignoresTouch = !BlocksScene();  // otherwise it has just ended
 }
 
 void TutorialHC::UpdatePanel() {
