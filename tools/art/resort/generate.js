@@ -114,7 +114,11 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
       plants.push([kind === 'tree' ? wildTree(plantX, plantY) : kind, plantX, plantY, scale]);
     }
   }
-  return {clearingItemId, plants: plants.sort((a, b) => a[2] - b[2])};
+  // A palm right behind another one would look like a second trunk of it, so a bush grows there.
+  const isBehindPalm = (x, y) => plants.some(([kind, palmX, palmY]) =>
+    kind === 'palm' && Math.abs(palmX - x) < 22 && palmY > y && palmY < y + 95);
+  const spaced = plants.map(([kind, x, y, scale]) => [kind === 'palm' && isBehindPalm(x, y) ? 'bush' : kind, x, y, scale]);
+  return {clearingItemId, plants: spaced.sort((a, b) => a[2] - b[2])};
 }
 const thickets = resort.thickets.map(growThicket);
 
