@@ -125,7 +125,7 @@ Task GameManage::CelebrateWin() {
     AudioManage::MuteMusicAndLoops();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
-        if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
+        if (auto& clock = place->_clock; clock && !place->machine && (clock->IsCooked() || clock->IsBurnt()))
             place->Clear();  // removes smoke and pulsing clocks
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
