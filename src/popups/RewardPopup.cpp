@@ -94,7 +94,7 @@ void RewardPopup::ShowAmounts() {
 
 // Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
 // of each kind that has more, and so on. The slot in the middle is above the currencies. One or two boosters alone leave
-// it free, because they would float high above the empty box.
+// it free, because they would float high above the empty box; a single one is centred.
 void RewardPopup::FillBoxWithBoosters(bool areAlone) {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
@@ -102,6 +102,7 @@ void RewardPopup::FillBoxWithBoosters(bool areAlone) {
     int total = 0;
     for (auto [booster, amount] : reward.boosters) total += amount;
     auto nextSlot = slots.begin() + (areAlone && total <= 2 ? 1 : 0);
+    Part(*this, "treasure-boosters").position.x = areAlone && total == 1 ? -(*nextSlot)->position.x : 0;
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
         for (auto [booster, amount] : reward.boosters)
             if (amount >= round && nextSlot != slots.end()) {
