@@ -89,13 +89,34 @@ function hidesEarlierItem(kind, x, y, clearingItemId) {
       overlapWidth * overlapHeight > .12 * (itemRight - itemLeft) * (itemBottom - itemTop);
   }));
 }
+/** The ellipse that the crown of a plant fills. */
+function crownOf([kind, x, y, scale = 1]) {
+  const [left, top, right, bottom] = crownBoxes[kind.split('-')[0]].map(value => value * Math.abs(scale));
+  return {x: x + (left + right) / 2, y: y + (top + bottom) / 2, radiusX: (right - left) / 2, radiusY: (bottom - top) / 2};
+}
+/** Whether nearer plants hide a plant, or all but an edge that would peep out. */
+function isHidden(plant, otherPlants) {
+  const {x, y, radiusX, radiusY} = crownOf(plant), steps = [-.8, -.4, 0, .4, .8];
+  const nearerCrowns = [...otherPlants, ...resort.scenery].filter(([, , footY]) => footY > plant[2]).map(crownOf);
+  const hides = (crown, pointX, pointY) => Math.hypot((pointX - crown.x) / crown.radiusX, (pointY - crown.y) / crown.radiusY) < 1;
+  const points = steps.flatMap(dx => steps.map(dy => [dx, dy])).filter(([dx, dy]) => Math.hypot(dx, dy) < 1);
+  return points.filter(([dx, dy]) => nearerCrowns.some(crown => hides(crown, x + dx * radiusX, y + dy * radiusY))).length > .75 * points.length;
+}
 /**
- * The kind of a tree in a thicket. Green, lime and teal ones stand in groups, with a few peach-coloured ones among
- * them. None of them blossoms, so that the player's own trees stand out.
+ * Colours the trees of a thicket. Trees that touch differ, because they would merge otherwise. A few are peach-coloured.
+ * None of them blossoms, so that the player's own trees stand out.
  */
-function wildTree(x, y) {
-  const group = Math.sin(x / 97 + y / 61) + Math.sin(x / 41 - y / 83) * .6;
-  return (x * 7 + y * 13) % 10 === 0 ? 'tree-peach' : group > .55 ? 'tree-lime' : group < -.75 ? 'tree-teal' : 'tree';
+function colourTrees(plants) {
+  const coloured = resort.scenery.filter(([kind]) => kind === 'tree');
+  return plants.map(([kind, x, y, scale]) => {
+    if (kind !== 'tree') return [kind, x, y, scale];
+    const crown = crownOf([kind, x, y, scale]);
+    const touches = other => Math.hypot(crownOf(other).x - crown.x, crownOf(other).y - crown.y) < 90;
+    const taken = coloured.filter(touches).map(([otherKind]) => otherKind);
+    const choice = [...((x * 7 + y * 13) % 10 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal'].find(colour => !taken.includes(colour));
+    coloured.push([choice || kind, x, y, scale]);
+    return coloured.at(-1);
+  });
 }
 /** The plants that cover an area until the player clears it: rows in an ellipse. */
 function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}) {
@@ -111,14 +132,15 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
       const kind = hidesEarlierItem(wantedKind, plantX, plantY, clearingItemId) ? 'bush' : wantedKind;
       const scale = +(.82 + random() * .36).toFixed(2) * (random() < .5 ? -1 : 1);
       if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, clearingItemId)) continue;
-      plants.push([kind === 'tree' ? wildTree(plantX, plantY) : kind, plantX, plantY, scale]);
+      plants.push([kind, plantX, plantY, scale]);
     }
   }
-  // A palm right behind another one would look like a second trunk of it, so a bush grows there.
+  // The trunk of a palm or tree right behind a palm would look like a second trunk of that palm, so a bush grows there.
   const isBehindPalm = (x, y) => plants.some(([kind, palmX, palmY]) =>
     kind === 'palm' && Math.abs(palmX - x) < 22 && palmY > y && palmY < y + 95);
-  const spaced = plants.map(([kind, x, y, scale]) => [kind === 'palm' && isBehindPalm(x, y) ? 'bush' : kind, x, y, scale]);
-  return {clearingItemId, plants: spaced.sort((a, b) => a[2] - b[2])};
+  const spaced = plants.map(([kind, x, y, scale]) => [isBehindPalm(x, y) ? 'bush' : kind, x, y, scale]);
+  const visible = spaced.sort((a, b) => a[2] - b[2]).reduceRight((nearer, plant) => (isHidden(plant, nearer) ? nearer : [plant, ...nearer]), []);
+  return {clearingItemId, plants: colourTrees(visible)};
 }
 const thickets = resort.thickets.map(growThicket);
 
