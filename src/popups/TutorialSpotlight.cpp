@@ -122,8 +122,9 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     float haloScale = std::clamp(std::min(area.halfSize.x, area.halfSize.y) / HaloCornerRadius, 0.1f, 1.0f);
     Part(*this, "halo").scale = {haloScale, haloScale};
     Part(*this, "halo").size = area.halfSize * (2 / haloScale) + Vec2{2 * HaloWidth, 2 * HaloWidth};
-    Part(*this, "spot-ring").size = area.halfSize * 2;
-    Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
+    // It grows by the same amount in width and height. Otherwise, a wide ring would cover what is beside it.
+    const float growth = 3 + 3 * pulse;
+    Part(*this, "spot-ring").size = area.halfSize * 2 + Vec2{growth, growth};
 }
 
 // The hand is to the left of the area and below it. Close to the left or lower edge of the screen, it changes sides.

@@ -33,12 +33,14 @@ constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 constexpr bool Bright = true, OncePerVisit = true;  // for Step::isBright and Step::isOncePerVisit
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
-// A single hole that shows a whole row.
+// A single hole that shows a whole row. It is closer to the row than other holes are to what they show, so that the
+// ring around it doesn't cover the tick button.
 TrackedArea RowOf(const std::vector<TrackedArea>& areas) {
     return [first = areas.front(), last = areas.back()] {
+        constexpr Vec2 Closer{3, 3};
         Hole from = first(), to = last();
         Vec2 distance = to.centre - from.centre;
-        return Hole{from.centre + distance * 0.5f, from.halfSize + distance * 0.5f, from.isRound};
+        return Hole{from.centre + distance * 0.5f, from.halfSize + distance * 0.5f - Closer, from.isRound};
     };
 }
 }  // namespace
