@@ -113,7 +113,7 @@ function colourTrees(plants) {
     const crown = crownOf([kind, x, y, scale]);
     const touches = other => Math.hypot(crownOf(other).x - crown.x, crownOf(other).y - crown.y) < 90;
     const taken = coloured.filter(touches).map(([otherKind]) => otherKind);
-    const choice = [...((x * 7 + y * 13) % 10 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal'].find(colour => !taken.includes(colour));
+    const choice = [...((x * 7 + y * 13) % 10 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal', 'tree-peach'].find(colour => !taken.includes(colour));
     coloured.push([choice || kind, x, y, scale]);
     return coloured.at(-1);
   });
