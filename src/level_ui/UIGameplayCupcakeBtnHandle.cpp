@@ -40,8 +40,9 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
     int count = Cupcakes::Count();
     SetText(*this, "cupcake-count", count);
     node().scale = fullScale * (count > 0 ? 1 : 0.65f);
-    node().layer = count > 0 ? Node::Inherit : Layer::Guests;  // guests pass in front of an empty button
-    node().order = count > 0 ? Node::Inherit : -100;
+    // Guests pass in front of an empty button, which is in front of the awning.
+    node().layer = count > 0 ? Node::Inherit : Layer::Guests;
+    node().order = count > 0 ? Node::Inherit : -90;
     if (auto* slot = node().Get<Image>())
         slot->SetPicture(count > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
