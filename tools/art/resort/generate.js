@@ -92,7 +92,8 @@ function hidesEarlierItem(kind, x, y, clearingItemId) {
 /** The ellipse that the crown of a plant fills. */
 function crownOf([kind, x, y, scale = 1]) {
   const [left, top, right, bottom] = crownBoxes[kind.split('-')[0]].map(value => value * Math.abs(scale));
-  return {x: x + (left + right) / 2, y: y + (top + bottom) / 2, radiusX: (right - left) / 2, radiusY: (bottom - top) / 2};
+  const lean = kind === 'palm' ? 12 * scale : 0;
+  return {x: x + lean, y: y + (top + bottom) / 2, radiusX: (right - left) / 2, radiusY: (bottom - top) / 2};
 }
 /** Whether nearer plants hide a plant, or all but an edge that would peep out. */
 function isHidden(plant, otherPlants) {
@@ -100,41 +101,79 @@ function isHidden(plant, otherPlants) {
   const nearerCrowns = [...otherPlants, ...resort.scenery].filter(([, , footY]) => footY > plant[2]).map(crownOf);
   const hides = (crown, pointX, pointY) => Math.hypot((pointX - crown.x) / crown.radiusX, (pointY - crown.y) / crown.radiusY) < 1;
   const points = steps.flatMap(dx => steps.map(dy => [dx, dy])).filter(([dx, dy]) => Math.hypot(dx, dy) < 1);
-  return points.filter(([dx, dy]) => nearerCrowns.some(crown => hides(crown, x + dx * radiusX, y + dy * radiusY))).length > .75 * points.length;
+  const hidden = points.filter(([dx, dy]) => nearerCrowns.some(crown => hides(crown, x + dx * radiusX, y + dy * radiusY)));
+  return hidden.length > (plant[0] === 'bush' ? .6 : .75) * points.length;  // a bush has no trunk that shows what it is
+}
+/**
+ * Whether a plant would seem to grow out of a nearer one, because they stand in one line or because its trunk can be seen
+ * above the nearer crown, but not its foot.
+ */
+function growsOutOf(plant, nearerPlant) {
+  if (plant[0] === 'bush' || nearerPlant[0] === 'bush' || nearerPlant[2] < plant[2]) return false;
+  const palms = [plant, nearerPlant].filter(([kind]) => kind === 'palm').length;
+  if (Math.abs(plant[1] - nearerPlant[1]) < [24, 30, 44][palms] && nearerPlant[2] - plant[2] < 90) return true;
+  const crown = crownOf(plant), nearerCrown = crownOf(nearerPlant), top = nearerCrown.y - nearerCrown.radiusY;
+  const isPalm = nearerPlant[0] === 'palm', leastOverlap = isPalm ? 20 : 16;  // less would look like one crown on top of the other
+  return Math.abs(plant[1] - nearerCrown.x) < nearerCrown.radiusX * (isPalm ? .7 : .55) && crown.y + crown.radiusY < top + leastOverlap &&
+    plant[2] > top && plant[2] < nearerCrown.y + nearerCrown.radiusY;
+}
+const isBeach = y => y > 1010;
+/** Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. */
+function spreadPlants(plants, otherPlants, clearingItemId) {
+  const steps = [-48, -40, -32, -24, -16, -8, 0, 8, 16, 24, 32, 40, 48], spread = [];
+  const moves = steps.flatMap(dx => steps.map(dy => [dx, dy])).sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
+  for (const [kind, x, y, scale] of [...plants].sort((a, b) => b[2] - a[2])) {
+    const fits = ([newX, newY]) => {
+      if (isBeach(newY) !== isBeach(y) || (isBeach(y) && newY < y - 30)) return false;  // it would stand alone on the meadow
+      const plant = [kind, newX, newY, scale];
+      return !hidesEarlierItem(kind, newX, newY, clearingItemId) &&
+        ![...otherPlants, ...spread].some(other => growsOutOf(plant, other) || growsOutOf(other, plant));
+    };
+    const place = moves.map(([dx, dy]) => [x + dx, y + dy]).find(fits);
+    spread.push(place ? [kind, ...place, scale] : ['bush', x, y, scale]);
+  }
+  return spread.reverse();
 }
 /**
  * Colours the trees of a thicket. Trees that touch differ, because they would merge otherwise. A few are peach-coloured.
  * None of them blossoms, so that the player's own trees stand out.
  */
-function colourTrees(plants) {
-  const coloured = resort.scenery.filter(([kind]) => kind === 'tree');
-  return plants.map(([kind, x, y, scale]) => {
-    if (kind !== 'tree') return [kind, x, y, scale];
+function colourTrees(plants, otherPlants) {
+  const coloured = otherPlants.filter(([kind]) => kind.startsWith('tree'));
+  return plants.flatMap(([kind, x, y, scale]) => {
+    if (kind !== 'tree') return [[kind, x, y, scale]];
     const crown = crownOf([kind, x, y, scale]);
-    const touches = other => Math.hypot(crownOf(other).x - crown.x, crownOf(other).y - crown.y) < 90;
+    const touches = other => {
+      const otherCrown = crownOf(other);
+      return Math.hypot(otherCrown.x - crown.x, otherCrown.y - crown.y) < (otherCrown.radiusX + crown.radiusX) * .9;
+    };
     const taken = coloured.filter(touches).map(([otherKind]) => otherKind);
-    const choice = [...((x * 7 + y * 13) % 10 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal', 'tree-peach'].find(colour => !taken.includes(colour));
-    coloured.push([choice || kind, x, y, scale]);
-    return coloured.at(-1);
+    const choice = [...((x * 7 + y * 13) % 16 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal', 'tree-peach'].find(colour => !taken.includes(colour));
+    if (!choice) return [];  // it touches trees of all colours, so there is hardly room for it
+    coloured.push([choice, x, y, scale]);
+    return [coloured.at(-1)];
   });
 }
 /** The plants that cover an area until the player clears it: rows in an ellipse. */
-function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}) {
-  const random = draw.random(clearingItemId * 7717), plants = [];
+function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}, otherThickets) {
+  const random = draw.random(clearingItemId * 7717), rowsOfPlants = [];
   const rows = Math.max(2, Math.round(radiusY / 27));
   for (let row = 0; row <= rows; row++) {
     const dy = -1 + 2 * row / rows, halfWidth = radiusX * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(halfWidth * 2 / 66) + 1;
     for (let i = 0; i < count; i++) {
       const plantX = Math.round(x - halfWidth + (i + .5 * (row % 2)) * halfWidth * 2 / Math.max(1, count - .5) + random() * 16 - 8),
             plantY = Math.round(y + dy * radiusY + random() * 12 - 6), dice = random();
-      const isOnBeach = plantY > 1010;
-      const wantedKind = isOnBeach ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
+      const wantedKind = isBeach(plantY) ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
       const kind = hidesEarlierItem(wantedKind, plantX, plantY, clearingItemId) ? 'bush' : wantedKind;
       const scale = +(.82 + random() * .36).toFixed(2) * (random() < .5 ? -1 : 1);
       if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, clearingItemId)) continue;
-      plants.push([kind, plantX, plantY, scale]);
+      rowsOfPlants.push([kind, plantX, plantY, scale]);
     }
   }
+  const playersTrees = resort.items.filter(({id, kind}) => id < clearingItemId && (kind === 'tree' || kind === 'palm'))
+    .flatMap(({kind, at}) => at.map(([treeX, treeY]) => [kind, treeX, treeY]));
+  const otherPlants = [...resort.scenery, ...otherThickets.flatMap(thicket => thicket.plants)];
+  const plants = spreadPlants(rowsOfPlants, [...otherPlants, ...playersTrees], clearingItemId);
   // The trunk of a palm or tree right behind a palm would look like a second trunk of that palm, so a bush grows there.
   const isBehindPalm = (x, y) => plants.some(([kind, palmX, palmY]) =>
     kind === 'palm' && Math.abs(palmX - x) < 22 && palmY > y && palmY < y + 95);
@@ -143,9 +182,10 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
     kind === 'tree' && Math.abs(treeX - x) < 18 && treeY > y + 40 && treeY < y + 150);
   const spaced = plants.map(([kind, x, y, scale]) => [isBehindPalm(x, y) || (kind === 'palm' && isBehindTree(x, y)) ? 'bush' : kind, x, y, scale]);
   const visible = spaced.sort((a, b) => a[2] - b[2]).reduceRight((nearer, plant) => (isHidden(plant, nearer) ? nearer : [plant, ...nearer]), []);
-  return {clearingItemId, plants: colourTrees(visible)};
+  return {clearingItemId, plants: colourTrees(visible, otherPlants)};
 }
-const thickets = resort.thickets.map(growThicket);
+const thickets = [];
+for (const thicket of resort.thickets) thickets.push(growThicket(thicket, thickets));
 
 const isGround = sprite => {
   const item = /^item(\d+)_/.exec(sprite);
