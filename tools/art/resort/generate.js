@@ -174,14 +174,7 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
     .flatMap(({kind, at}) => at.map(([treeX, treeY]) => [kind, treeX, treeY]));
   const otherPlants = [...resort.scenery, ...otherThickets.flatMap(thicket => thicket.plants)];
   const plants = spreadPlants(rowsOfPlants, [...otherPlants, ...playersTrees], clearingItemId);
-  // The trunk of a palm or tree right behind a palm would look like a second trunk of that palm, so a bush grows there.
-  const isBehindPalm = (x, y) => plants.some(([kind, palmX, palmY]) =>
-    kind === 'palm' && Math.abs(palmX - x) < 22 && palmY > y && palmY < y + 95);
-  // A palm right behind a tree would seem to grow out of the treetop, so a bush grows there.
-  const isBehindTree = (x, y) => [...plants, ...resort.scenery].some(([kind, treeX, treeY]) =>
-    kind === 'tree' && Math.abs(treeX - x) < 18 && treeY > y + 40 && treeY < y + 150);
-  const spaced = plants.map(([kind, x, y, scale]) => [isBehindPalm(x, y) || (kind === 'palm' && isBehindTree(x, y)) ? 'bush' : kind, x, y, scale]);
-  const visible = spaced.sort((a, b) => a[2] - b[2]).reduceRight((nearer, plant) => (isHidden(plant, nearer) ? nearer : [plant, ...nearer]), []);
+  const visible = plants.reduceRight((nearer, plant) => (isHidden(plant, nearer) ? nearer : [plant, ...nearer]), []);
   return {clearingItemId, plants: colourTrees(visible, otherPlants)};
 }
 const thickets = [];
