@@ -89,15 +89,9 @@ void RewardPopup::ShowAmounts() {
     boosterArea.size.y = hasCurrency ? HeightBelowCurrencies : HeightWithoutCurrencies;
     ShowBoosterBadges(boosterArea, reward.boosters);
     Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
-    RaiseBox(hasCurrency && hasBoosters ? 27 : 0);
+    // Two rows leave less room for the box: without this, its foot would show in the gap between two tiles.
+    Part(*this, "gift").position.y = hasCurrency && hasBoosters ? 27 : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || IsAnyBoosterIntroduced());
-}
-
-// Two rows leave less room for the box: without this, its foot would show in the gap between two tiles.
-void RewardPopup::RaiseBox(float height) {
-    const float change = height - std::exchange(boxRise, height);
-    for (const char* name : {"gift-closed", "gift-box", "gift-lid", "halo", "treasure", "sparkle-2"})
-        Part(*this, name).position.y += change;
 }
 
 // Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one

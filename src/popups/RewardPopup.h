@@ -43,7 +43,6 @@ class RewardPopup : public UIPopup {
   private:
     void ShowAmounts();
     void FillBoxWithBoosters(bool areAlone);
-    void RaiseBox(float height);
     Task Unwrap();  // plays the animation of the gift box
     Task Claim();   // the animated part of Collect
     void ClickDouble();
@@ -52,5 +51,4 @@ class RewardPopup : public UIPopup {
     std::vector<PendingRewards> allPending;  // each grants its rewards when it is destroyed
     std::function<void()> onDouble;
     bool isCollecting = false;
-    float boxRise = 0;  // from its place in the drawing
 };
