@@ -75,8 +75,8 @@ const sheet = () => {
 /** The name of the sprite for part i of an item. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
 
-/** Roughly the area of a plant that hides what is behind it. */
-const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
+/** The area of a plant that hides what is behind it. */
+const crownBoxes = {tree: [-45, -118, 45, -36], palm: [-60, -142, 60, -78], bush: [-29, -40, 29, 6]};
 /** Whether a plant would hide too much of an item that the player builds before clearing the plant away. Clearing it
  *  is the mission of the item `clearingItemId`. */
 function hidesEarlierItem(kind, x, y, clearingItemId) {
@@ -109,18 +109,17 @@ function isHidden(plant, otherPlants) {
  * above the nearer crown, but not its foot.
  */
 function growsOutOf(plant, nearerPlant) {
-  if (plant[0] === 'bush' || nearerPlant[0] === 'bush' || nearerPlant[2] < plant[2]) return false;
-  const palms = [plant, nearerPlant].filter(([kind]) => kind === 'palm').length;
-  if (Math.abs(plant[1] - nearerPlant[1]) < [24, 30, 44][palms] && nearerPlant[2] - plant[2] < 90) return true;
+  if (nearerPlant[0] === 'bush' || nearerPlant[2] < plant[2]) return false;
   const crown = crownOf(plant), nearerCrown = crownOf(nearerPlant), top = nearerCrown.y - nearerCrown.radiusY;
-  const isPalm = nearerPlant[0] === 'palm', leastOverlap = isPalm ? 20 : 16;  // less would look like one crown on top of the other
-  return Math.abs(plant[1] - nearerCrown.x) < nearerCrown.radiusX * (isPalm ? .7 : .55) && crown.y + crown.radiusY < top + leastOverlap &&
-    plant[2] > top && plant[2] < nearerCrown.y + nearerCrown.radiusY;
+  const dx = Math.abs(crown.x - nearerCrown.x), bothPalms = plant[0] === 'palm' && nearerPlant[0] === 'palm';
+  if (plant[0] !== 'bush' && dx < (bothPalms ? 42 : 28) && nearerPlant[2] - plant[2] < 100) return true;
+  const sitsOnTop = crown.y + crown.radiusY < top + 30, footIsHidden = plant[2] > top - 8 && plant[2] < nearerCrown.y + nearerCrown.radiusY;
+  return dx < nearerCrown.radiusX * .6 && sitsOnTop && footIsHidden;
 }
 const isBeach = y => y > 1010;
-/** Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. */
+/** Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. Drops those without room. */
 function spreadPlants(plants, otherPlants, clearingItemId) {
-  const steps = [-48, -40, -32, -24, -16, -8, 0, 8, 16, 24, 32, 40, 48], spread = [];
+  const steps = Array.from({length: 17}, (_, i) => i * 8 - 64), spread = [];
   const moves = steps.flatMap(dx => steps.map(dy => [dx, dy])).sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
   for (const [kind, x, y, scale] of [...plants].sort((a, b) => b[2] - a[2])) {
     const fits = ([newX, newY]) => {
@@ -130,7 +129,7 @@ function spreadPlants(plants, otherPlants, clearingItemId) {
         ![...otherPlants, ...spread].some(other => growsOutOf(plant, other) || growsOutOf(other, plant));
     };
     const place = moves.map(([dx, dy]) => [x + dx, y + dy]).find(fits);
-    spread.push(place ? [kind, ...place, scale] : ['bush', x, y, scale]);
+    if (place) spread.push([kind, ...place, scale]);
   }
   return spread.reverse();
 }
@@ -145,7 +144,7 @@ function colourTrees(plants, otherPlants) {
     const crown = crownOf([kind, x, y, scale]);
     const touches = other => {
       const otherCrown = crownOf(other);
-      return Math.hypot(otherCrown.x - crown.x, otherCrown.y - crown.y) < (otherCrown.radiusX + crown.radiusX) * .9;
+      return Math.hypot(otherCrown.x - crown.x, otherCrown.y - crown.y) < (otherCrown.radiusX + crown.radiusX) * 1.05;
     };
     const taken = coloured.filter(touches).map(([otherKind]) => otherKind);
     const choice = [...((x * 7 + y * 13) % 16 ? [] : ['tree-peach']), 'tree', 'tree-lime', 'tree-teal', 'tree-peach'].find(colour => !taken.includes(colour));
@@ -157,9 +156,9 @@ function colourTrees(plants, otherPlants) {
 /** The plants that cover an area until the player clears it: rows in an ellipse. */
 function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}, otherThickets) {
   const random = draw.random(clearingItemId * 7717), rowsOfPlants = [];
-  const rows = Math.max(2, Math.round(radiusY / 27));
+  const rows = Math.max(2, Math.round(radiusY / 31));
   for (let row = 0; row <= rows; row++) {
-    const dy = -1 + 2 * row / rows, halfWidth = radiusX * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(halfWidth * 2 / 66) + 1;
+    const dy = -1 + 2 * row / rows, halfWidth = radiusX * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(halfWidth * 2 / 72) + 1;
     for (let i = 0; i < count; i++) {
       const plantX = Math.round(x - halfWidth + (i + .5 * (row % 2)) * halfWidth * 2 / Math.max(1, count - .5) + random() * 16 - 8),
             plantY = Math.round(y + dy * radiusY + random() * 12 - 6), dice = random();
@@ -174,7 +173,7 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
     .flatMap(({kind, at}) => at.map(([treeX, treeY]) => [kind, treeX, treeY]));
   const otherPlants = [...resort.scenery, ...otherThickets.flatMap(thicket => thicket.plants)];
   const plants = spreadPlants(rowsOfPlants, [...otherPlants, ...playersTrees], clearingItemId);
-  const visible = plants.reduceRight((nearer, plant) => (isHidden(plant, nearer) ? nearer : [plant, ...nearer]), []);
+  const visible = plants.reduceRight((nearer, plant) => (isHidden(plant, [...nearer, ...playersTrees]) ? nearer : [plant, ...nearer]), []);
   return {clearingItemId, plants: colourTrees(visible, otherPlants)};
 }
 const thickets = [];
