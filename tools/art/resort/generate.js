@@ -170,7 +170,7 @@ function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]
     }
   }
   const playersTrees = resort.items.filter(({id, kind}) => id < clearingItemId && (kind === 'tree' || kind === 'palm'))
-    .flatMap(({kind, at}) => at.map(([treeX, treeY]) => [kind, treeX, treeY]));
+    .flatMap(({kind, at}) => at.map(([treeX, treeY]) => [kind, treeX, treeY, 1.15]));  // they are taller than wild ones
   const otherPlants = [...resort.scenery, ...otherThickets.flatMap(thicket => thicket.plants)];
   const plants = spreadPlants(rowsOfPlants, [...otherPlants, ...playersTrees], clearingItemId);
   const visible = plants.reduceRight((nearer, plant) => (isHidden(plant, [...nearer, ...playersTrees]) ? nearer : [plant, ...nearer]), []);
