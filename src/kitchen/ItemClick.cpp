@@ -145,11 +145,7 @@ void ItemClick::ShowTapFeedback() {
     if (_clock) Pop(_clock->node());
     // The mark shows that the chef will come. On a board, that is too early: a second tap may throw the food away.
     if (action == PlaceAction::Bake) return;
-    if (!tapMark) {
-        tapMark = TheStage().Spawn("tap-noted", node());
-        const bool isAnchorNearTop = node().pivot.y > 0.6f;  // usually it is in the middle or at the bottom
-        if (isAnchorNearTop) tapMark->position = node().Bounds().Centre();
-    }
+    if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
     Run(ShowFor(0.7f, tapMark));
 }
 
