@@ -8,6 +8,7 @@
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/Foods.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
@@ -143,6 +144,10 @@ void Station::PlayOnce(const std::string& clip) {
 // The glasses, cakes and doors of a machine are nodes of their own, which clips of its body wouldn't move.
 static bool HoldsNodes(const Station& station) { return station.rig == "machine"; }
 void Station::PlayTap() {
+    // If the chef is already here, she takes something right after the tap. Together, both would squash it too far.
+    constexpr double SameTapSeconds = 0.2;
+    const double now = TheStage().realTime;
+    if (now - std::exchange(lastTapTime, now) < SameTapSeconds) return;
     if (HoldsNodes(*this)) Squash(node());
     else PlayOnce("fx-tap");
 }

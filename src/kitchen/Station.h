@@ -69,5 +69,6 @@ class Station : public Component {
     void SpringUpWithStars();
     Look look = Look::Idle;
     int dish = 0;
+    double lastTapTime = -10;  // real time of the last PlayTap
     Ref<Skeleton> body;
 };
