@@ -123,7 +123,7 @@ void ManageDecoPanel::onClickBtnX() {
 void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
     Vec2 openPosition = node().position;
     node().position.y -= HiddenOffset;
-    Animate(node()).MoveTo(openPosition).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    Animate(node()).MoveTo(openPosition).Over(SlideSeconds).Ease(Ease::OutQuad).RealTime().Then(std::move(callBack));
 }
 
 // If the first style is free, the player must confirm one before the panel can close.
