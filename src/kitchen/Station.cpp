@@ -147,7 +147,8 @@ void Station::PlayTap() {
     // If the chef is already here, she takes something right after the tap. Together, both would squash it too far.
     constexpr double SameTapSeconds = 0.2;
     const double now = TheStage().realTime;
-    if (now - std::exchange(lastTapTime, now) < SameTapSeconds) return;
+    if (now - lastTapTime < SameTapSeconds) return;
+    lastTapTime = now;
     if (HoldsNodes(*this)) Squash(node());
     else PlayOnce("fx-tap");
 }

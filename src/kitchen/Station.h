@@ -69,6 +69,6 @@ class Station : public Component {
     void SpringUpWithStars();
     Look look = Look::Idle;
     int dish = 0;
-    double lastTapTime = -10;  // real time of the last PlayTap
+    double lastTapTime = -10;  // real time of the last PlayTap that wasn't skipped
     Ref<Skeleton> body;
 };
