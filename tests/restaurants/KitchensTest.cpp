@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "chef/CharacterObject.h"
@@ -233,7 +234,7 @@ TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     }
 }
 
-TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
+TEST_P(Kitchen, GuestsSitOnTheirChairsAndDishesLieOnTheTable) {
     constexpr int Anywhere = 0, Table = 2;  // for IDPos
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     const bool canAskForTable = GetParam() <= 3;  // only in the first world
@@ -245,7 +246,9 @@ TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
             guest->StatusObj->TimeLest->ResetTime();  // so that the guest stays
             if (!guest->IsSeated() || !tables.insert(guest->IndexLine).second) continue;
             EXPECT_GT(guest->node().order, NearestFurniture("chair", *guest).order);
-            EXPECT_LT(guest->node().order, NearestFurniture("table", *guest).order);
+            const Node &table = NearestFurniture("table", *guest), &plate = *guest->Place()->plate;
+            EXPECT_LT(guest->node().order, table.order);
+            EXPECT_GT(std::pair(plate.layer, plate.order), std::pair(table.layer, table.order));
         }
         return tables.size() == 2;
     };
