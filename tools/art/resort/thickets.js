@@ -50,6 +50,7 @@ function spreadPlants(plants, otherPlants, earlierItems) {
   for (const [kind, x, y, scale] of [...plants].sort((a, b) => b[2] - a[2])) {
     const fits = ([newX, newY]) => {
       if (isBeach(newY) !== isBeach(y) || (isBeach(y) && newY < y - 30)) return false;  // it would stand alone on the meadow
+      if (newY < 130) return false;  // it would stand in the sea, and the screen would cut off its top
       const plant = [kind, newX, newY, scale];
       return !hidesEarlierItem(kind, newX, newY, earlierItems) &&
         ![...otherPlants, ...spread].some(other => growsOutOf(plant, other) || growsOutOf(other, plant));
