@@ -28,7 +28,7 @@ function isHidden(plant, otherPlants) {
   const hides = (crown, pointX, pointY) => Math.hypot((pointX - crown.x) / crown.radiusX, (pointY - crown.y) / crown.radiusY) < 1;
   const points = steps.flatMap(dx => steps.map(dy => [dx, dy])).filter(([dx, dy]) => Math.hypot(dx, dy) < 1);
   const hidden = points.filter(([dx, dy]) => nearerCrowns.some(crown => hides(crown, x + dx * radiusX, y + dy * radiusY)));
-  return hidden.length > (plant[0] === 'bush' ? .5 : .75) * points.length;  // a bush has no trunk that shows what it is
+  return hidden.length > (plant[0] === 'tree' ? .75 : .45) * points.length;  // a bush has no trunk that shows what it is, and a palm's is thin
 }
 /**
  * Whether a plant would seem to grow out of a nearer one, because they stand in one line or because its trunk can be seen
