@@ -13,6 +13,7 @@
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
 #include "level_ui/RescueOffer.h"
+#include "level_ui/UIGameplayCupcakeBtnHandle.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -65,7 +66,7 @@ void TopBar::OnStart() {
     ClockCombo->node().SetActive(false);
 }
 
-// Hides the pause button while a popup has a MiniTopbar, which covers the same corner.
+// Hides a button while a popup has a MiniTopbar, which covers the same corner.
 static void HideBehindMiniTopbar(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))
@@ -74,7 +75,10 @@ static void HideBehindMiniTopbar(Node& button) {
 
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
-    Every(RealSeconds(0.1f), "corner", [this] { HideBehindMiniTopbar(*node().Find("button-pause")); });
+    Every(RealSeconds(0.1f), "corner", [this] {
+        HideBehindMiniTopbar(*node().Find("button-pause"));
+        if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance()) HideBehindMiniTopbar(cupcakes->node());
+    });
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
