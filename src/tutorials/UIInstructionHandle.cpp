@@ -30,14 +30,15 @@ constexpr Vec2 MaxPictureSize{53, 50};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan (its clock has `burns` set) is shown as the food it cooks, and a machine that fills a tray as that tray.
-std::string PictureOf(const ItemClick& place, int panDish) {
+// A machine that fills a tray is shown as that tray, and a pan (its clock has `burns` set) as the food it cooks. But if
+// that is the finished dish, the pan itself is shown, because the dish stands beside it, after the arrow.
+std::string PictureOf(const ItemClick& place, int panDish, bool isLast) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->trayPicture.empty())
         return PictureAtLevel(place.machine->trayPicture + "-1",  // with one portion
                               UpgradeLevel(place.machine->drinkItem));
     std::string food;
-    if (place._clock && place._clock->burns) food = station.CookedPicture(panDish);
+    if (place._clock && place._clock->burns && !isLast) food = station.CookedPicture(panDish);
     // The stands for cola and lemonade have another picture with their jug and glasses.
     if (food.empty()) food = PictureAtLevel(station.family + "-full", station.Level());
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
@@ -93,7 +94,8 @@ void UIInstructionHandle::ShowRecipe() {
     for (ItemClick* place : places) {
         if (!place || !place->station) continue;
         if (isTooLong && place->_clock) continue;  // leaves out the pan; its box of raw food is shown
-        if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);
+        auto picture = PictureOf(*place, panDish, place == places.back());
+        if (!picture.empty()) ingredients.push_back(picture);
         panDish = place->dishForPans;
     }
     OnSetInstruction(dish, ingredients);
