@@ -182,5 +182,7 @@ void Station::Reveal() {
 }
 void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
-    if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking
+    // Burnt food keeps smoking, and the bin closes its lid even if throwing food away has broken the level's rule.
+    const bool keepsMoving = look == Look::Burnt || rig == "bin";
+    if (body) body->frozen = frozen && !keepsMoving;
 }

@@ -52,7 +52,7 @@ class Station : public Component {
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
     void PlayBinEating();         // only for the bin: it swallows food
-    void SetFrozen(bool frozen);  // stops all movement except the smoke of burnt food
+    void SetFrozen(bool frozen);  // stops all movement except the smoke of burnt food and the bin's lid
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
