@@ -145,6 +145,7 @@ void TutorialDecorate::Show(const Step& step) {
         if (Node* map = TheStage().Find("tab-map")) panel.highlights.push_back(AreaOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && step.isBright)
         panel.keepVisible.push_back(AreaOf(*hotel));
+    if (Node* chef = TheStage().Find("missions/chef")) panel.keepVisible.push_back(AreaOf(*chef));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;

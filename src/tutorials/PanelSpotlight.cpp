@@ -14,6 +14,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "popups/Parts.h"
+#include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/TutorialScript.h"
@@ -117,5 +118,7 @@ TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* pla
         if (!spotlight.isDark && clock->burns)
             spotlight.keepVisible.push_back(AreaOf(*clock->node().Parent()));
     if (auto chef = CharacterObject::Instance()) spotlight.keepVisible.push_back(AreaOf(Part(*chef, "body")));
+    if (auto popup = TopPopup(); popup && popup->node().name == "level-start")
+        spotlight.keepVisible.push_back(AreaOf(Part(*popup, "outfit-chef")));
     return spotlight;
 }
