@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/Packs.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -54,15 +55,19 @@ Island::Plant ReadPlant(const Json& json) {
 }
 }  // namespace
 
+std::string PackName(int number) { return "resort" + std::to_string(number); }
+
 std::string StyledPicture(const std::string& picture, int style) {
     return picture + "_" + std::to_string(style);
 }
 
-// Checks only style 1, because one pack contains all styles of a piece.
+// Some pieces borrow pictures from another area. They still wait for their own pack, because the ground that replaces the
+// thicket around them is in there. Checks only style 1, because one pack contains all styles of a piece.
 bool ResortPiece::IsDownloaded() const {
-    return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
-        return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
-    });
+    return Packs::IsInstalled(PackName(pack)) && !parts.empty() &&
+           std::ranges::all_of(parts, [](const Part& part) {
+               return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
+           });
 }
 
 Island Island::Read(const std::filesystem::path& file) {

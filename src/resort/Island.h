@@ -31,6 +31,8 @@ struct ResortPiece : Job {
     bool IsDownloaded() const;  // whether its pictures are on this device
 };
 
+std::string PackName(int number);  // see Job::pack
+
 // The picture in one of the three styles: "resort/sprites/item1_1" in style 2 is "resort/sprites/item1_1_2".
 std::string StyledPicture(const std::string& picture, int style);
 

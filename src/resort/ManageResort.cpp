@@ -30,8 +30,6 @@ namespace {
 constexpr int ResortMusic = 9;  // slot in the list of sounds; the maps have the same music
 constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
-std::string PackName(int number) { return "resort" + std::to_string(number); }
-
 // All jobs are done, and the last present is claimed.
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::NextPresent().IsReady(); }
 }  // namespace

@@ -372,6 +372,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveIfResortJsonIsMissingOrInvalid) {
         if (!text.empty()) WriteFileAtomically(assets / "resort.json", text);
         Storage().SetInt("UnlockResortItem1", 7);   // there are only three styles
         Storage().SetInt("UnlockResortItem96", 1);  // and only 95 pieces
+        Storage().SetInt("UnlockResortItem42", 1);  // a bungalow with the pictures of another area
         TheStage().Open("Resort");
         EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
@@ -381,6 +382,8 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveIfResortJsonIsMissingOrInvalid) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuiltAndDownloaded());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
                 << "the ruin of the hotel should still be there";
+            EXPECT_FALSE(ManageResort::Instance()->Item(42)->IsBuiltAndDownloaded())
+                << "without the pack of its area, the bungalow would stand in a thicket";
             Storage().SetInt("CurentCard", 5);
             play.Tap("button-missions");
             play.Advance(1s);
