@@ -78,8 +78,9 @@ void Avatar::Show(const std::string& url) {
         return SetPhoto(AddToCache(url, *stored));
     // No timeout: with hundreds of friends, a photo has to wait until others have arrived (see HttpClient).
     Http().Get(url).Then(*this, [this, url](const HttpResponse& response) {
-        auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
-                                                                           : std::nullopt;
+        auto pixels = response.Ok() && response.body.size() <= MaxFileSize
+                          ? DecodePicture(response.body, MaxSide)
+                          : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;
         MyUtils::CacheImage(*pixels, url);
         auto newPhoto = AddToCache(url, *pixels);

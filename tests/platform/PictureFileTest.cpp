@@ -20,11 +20,13 @@ TEST(PictureFile, PngFilesKeepEveryPixel) {
     EXPECT_EQ(loaded->height, 2);
     EXPECT_EQ(loaded->rgba, pixels.rgba);
     EXPECT_FALSE(SavePng(pixels, "/proc/nowhere/shot.png"));
+    const std::string bytes = *ReadFile(folder / "new/shot.png");
+    EXPECT_TRUE(DecodePicture(bytes, /*maxSide=*/3));
+    EXPECT_FALSE(DecodePicture(bytes, /*maxSide=*/2));
 
     // A file that is cut off after the header of a chunk must not keep the game waiting for ever.
     constexpr size_t StartBytes = 33;  // up to the end of the first chunk
-    std::string cutOff = ReadFile(folder / "new/shot.png")->substr(0, StartBytes);
-    EXPECT_FALSE(DecodePicture(cutOff + std::string("\0\0\0\4gAMA", 8)));
+    EXPECT_FALSE(DecodePicture(bytes.substr(0, StartBytes) + std::string("\0\0\0\4gAMA", 8)));
 }
 
 TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
@@ -39,6 +41,10 @@ TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
     EXPECT_NEAR(loaded->rgba[0], 250, 4);
     EXPECT_NEAR(loaded->rgba[1], 120, 4);
     EXPECT_EQ(loaded->rgba[3], 255);
+    std::string padded = *ReadFile(folder / "orange.jpg");
+    padded.insert(2, "\xFF");  // the standard allows this
+    EXPECT_TRUE(DecodePicture(padded, /*maxSide=*/16));
+    EXPECT_FALSE(DecodePicture(padded, /*maxSide=*/15));
 
     for (const char* invalid : {"", "<html>", "\x89PNG\r\n\x1a\n"}) EXPECT_FALSE(DecodePicture(invalid));
     EXPECT_FALSE(LoadPicture(folder / "missing.png"));

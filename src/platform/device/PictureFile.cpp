@@ -2,6 +2,8 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
+#include <cstdint>
 #include <cstring>
 #include <memory>
 #include <system_error>
@@ -10,9 +12,30 @@
 
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
+
+// The longer side of a PNG or JPEG, according to its header. 0 if the header can't be read.
+uint32_t LongerSide(std::string_view bytes) {
+    auto number = [&](size_t start, size_t length) {
+        uint32_t value = 0;
+        for (char byte : bytes.substr(std::min(start, bytes.size()), length))
+            value = value << 8 | static_cast<uint8_t>(byte);
+        return value;
+    };
+    if (bytes.starts_with("\x89PNG")) return std::max(number(16, 4), number(20, 4));
+    // A JPEG consists of segments: FF and the kind, two bytes with the length, then the content.
+    for (size_t segment = 2; number(segment, 1) == 0xFF;) {
+        const uint32_t kind = number(segment + 1, 1);
+        const bool isFrame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+        if (isFrame) return std::max(number(segment + 5, 2), number(segment + 7, 2));
+        segment += kind == 0xFF ? 1 : 2 + number(segment + 2, 2);  // more than one FF may precede the kind
+    }
+    return 0;
+}
 }
 
-std::optional<Pixels> DecodePicture(std::string_view bytes) {
+std::optional<Pixels> DecodePicture(std::string_view bytes, int maxSide) {
+    const uint32_t longerSide = LongerSide(bytes);
+    if (longerSide == 0 || longerSide > static_cast<uint32_t>(maxSide)) return {};
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!source) return {};  // `bytes` is empty
     // SDL_image doesn't notice the end of a damaged PNG file: it would read the last chunk again for ever. Zeros after

@@ -3,6 +3,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <limits>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -12,6 +13,8 @@ struct Pixels {
     std::vector<uint8_t> rgba;  // rows from the top; only pixels made for a Texture are premultiplied with alpha
 };
 
-std::optional<Pixels> DecodePicture(std::string_view bytes);  // PNG or JPEG; nullopt for anything else
+// Reads PNG and JPEG; returns nullopt for anything else. Doesn't decode pictures wider or higher than `maxSide`, because a
+// small file can hold a picture that fills the memory.
+std::optional<Pixels> DecodePicture(std::string_view bytes, int maxSide = std::numeric_limits<int>::max());
 std::optional<Pixels> LoadPicture(const std::filesystem::path& file);
 bool SavePng(const Pixels& pixels, const std::filesystem::path& file);  // false if it cannot be written
