@@ -107,8 +107,9 @@ CommandLine::CommandLine(int argc, char** argv) {
 }
 
 void CommandLine::OpenFirstScene() const {
+    const bool wasFullScreen = Storage().GetInt("FullScreen");  // when the game was last closed
     TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
-                     windowHeight ? windowHeight : TheSettings().windowHeight);
+                     windowHeight ? windowHeight : TheSettings().windowHeight, wasFullScreen && !windowWidth);
     // The packs of the content build count as installed, so any scene can open without a download.
     if (WantsScreenshot() || SkipsTitle()) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);

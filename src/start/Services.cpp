@@ -13,6 +13,7 @@
 #include "meta/PushMessage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/device/Window.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/Notifications.h"
 #include "platform/skeleton/Figures.h"
@@ -65,6 +66,7 @@ void OnBackgroundChange(bool isInBackground) {
 
 void OnQuit() {
     ScheduleReminders();
+    Storage().SetInt("FullScreen", TheWindow().IsFullScreen());
     Storage().Flush();
 }
 

@@ -61,7 +61,7 @@ Vec2 Window::InitialSize(Vec2 requested, std::optional<Vec2> room) {
     return requested * std::min({1.0f, room->x / requested.x, room->y / requested.y});
 }
 
-void Window::Open(int width, int height) {
+void Window::Open(int width, int height, bool isFullScreen) {
     if (window) {
         SDL_SetWindowSize(window, width, height);
         return UpdateViewport();
@@ -89,8 +89,10 @@ void Window::Open(int width, int height) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
-        window = SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                  height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        const int screenFlag = isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
+        window =
+            SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | screenFlag);
         if (window && (glContext = SDL_GL_CreateContext(window))) return true;
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
@@ -109,6 +111,10 @@ void Window::Open(int width, int height) {
     SDL_SetWindowIcon(window, icon);  // null, if the file is missing, keeps the system's default icon
     SDL_FreeSurface(icon);
     InitRenderer();
+}
+
+bool Window::IsFullScreen() const {
+    return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
 }
 
 void Window::InitRenderer() {

@@ -22,11 +22,12 @@ class Window {
     ~Window();
 
     // Only resizes an open window. Throws without a display or OpenGL.
-    void Open(int width, int height);
+    void Open(int width, int height, bool isFullScreen = false);
     // The size of a new window. Where `requested` is 0, it is 1280 x 720, or more on screens beyond Full HD. Shrinks the
     // window if it doesn't fit into `room`; without a display, there is no `room`, and any size fits.
     static Vec2 InitialSize(Vec2 requested, std::optional<Vec2> room);
     bool IsOpen() const { return window != nullptr; }
+    bool IsFullScreen() const;
     // True while the game is minimised or the player uses another window, and once they have closed the game.
     bool IsInBackground() const { return inBackground; }
     void WaitForPlayer();  // stays in the background until the player uses the mouse, the keyboard or the touchscreen

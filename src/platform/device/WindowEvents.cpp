@@ -144,11 +144,9 @@ void Window::HandleKey(int key) {
             if (!debugWindow) debugWindow = std::make_unique<DebugWindow>(window, glContext);
             debugWindow->shown = !debugWindow->shown;
             return;
-        case SDLK_F11: {
-            bool isFullscreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-            SDL_SetWindowFullscreen(window, isFullscreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+        case SDLK_F11:
+            SDL_SetWindowFullscreen(window, IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
             return;
-        }
         default: return;
     }
 }
