@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level_ui/TopBar.h"
 #include "platform/storage/KeyValueStore.h"
@@ -23,8 +24,10 @@ void UpdateHeldHeart(bool isInBackground) {
     }
     if (auto level = GameManage::Instance())
         level->ShowWinIfWon();  // if the level is already won, it ends now and costs no heart
+    // The player has already paid for leaving, but the map isn't open yet. (A restart has reset isStartGame.)
+    const bool isLeaving = ProcessLoading::IsLoading() && GameSetting.isStartGame;
     // The top bar exists only in levels.
-    const bool isPlaying = TopBar::instance() && !GameSetting.isGamewin && !GameSetting.isGameLose;
+    const bool isPlaying = TopBar::instance() && !isLeaving && !GameSetting.isGamewin && !GameSetting.isGameLose;
     if (!isPlaying || GameSetting.isTruHeart) return;
     const bool isNewPlayer = LevelProgress::CurrentLevel(/*world=*/1) == 1;
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win

@@ -42,6 +42,8 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     play.Advance(1s);
     play.Tap("button-yes");
     EXPECT_EQ(GameConstan.GetHeart(), 4);
+    SetInBackground(true);  // closes the game before the map is open
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
