@@ -1,6 +1,7 @@
 #include "level/UIGamePlayHandle.h"
 
 #include "app/MyFirebaseTracking.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
@@ -28,6 +29,8 @@ void SelectLastOpenedWorld() {
 void UIGamePlayHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined",
                                    [this](const Json&) { HasAnotherDeviceLogined(); });
+    // ProcessLoading has already uninstalled the pack that the scene is in.
+    NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) { CheckBackMap(); });
 }
 
 void UIGamePlayHandle::OnStart() {
@@ -65,7 +68,14 @@ UIPopup* UIGamePlayHandle::OnShowFashion() {
 
 void UIGamePlayHandle::CheckBackMap() {
     if (!FindWorld(GameSetting.IDWorldMap)) SelectLastOpenedWorld();
-    if (const World* world = FindWorld(GameSetting.IDWorldMap)) Loading(world->scene);
+    const World* world = FindWorld(GameSetting.IDWorldMap);
+    if (!world) return;
+    if (!Packs::IsInstalled(world->pack)) {  // from the first map, the player can download the others again
+        world = &Worlds[0];
+        GameSetting.IDWorldMap = world->id;
+        GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    }
+    Loading(world->scene);
 }
 
 void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nextScene); }

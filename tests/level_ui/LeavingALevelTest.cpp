@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "app/Packs.h"
+#include "level/UIGamePlayHandle.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "popups/UIPopup.h"
@@ -11,6 +13,7 @@
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelRules.h"
+#include "support/KitchenShift.h"
 #include "support/RunningLevel.h"
 #include "support/SaveScreenshot.h"
 
@@ -44,6 +47,14 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     EXPECT_EQ(GameConstan.GetHeart(), 4);
     SetInBackground(true);  // closes the game before the map is open
     EXPECT_EQ(GameConstan.GetHeart(), 4);
+}
+
+TEST(LevelScreens, WithoutTheMapOfTheirWorldPlayersReturnToTheFirstMap) {
+    KitchenShift play(/*restaurant=*/4, /*level=*/4, /*rank=*/1);  // in world 2
+    Packs::UseDownloaded();                                        // nothing has been downloaded
+    UIGamePlayHandle::Instance()->CheckBackMap();
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+    Packs::UseBuildOutput();
 }
 
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
