@@ -123,6 +123,14 @@ void Packs::AllowOutdated(std::string_view name) {
         skippedVersions[pack->name] = GameSetting.versionBundle[pack->newestVersionKey];
 }
 
+const World& Packs::SelectInstalledWorld() {
+    const World* world = FindWorld(GameSetting.IDWorldMap);
+    if (world && IsInstalled(world->pack)) return *world;
+    GameSetting.IDWorldMap = Worlds[0].id;
+    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    return Worlds[0];
+}
+
 bool Packs::Mount(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return true;

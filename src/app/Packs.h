@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+struct World;
+
 struct Pack {
     std::string name;                 // "map3": also the name of the archive on the web host
     std::string newestVersionKey;     // "Map3": key of the newest version in versionBundle
@@ -29,6 +31,9 @@ bool IsReady(std::string_view name);
 // Call this when the player goes on without the newest version, for example because the download took too long.
 // Applies until the program ends or the web host has a version that is newer still.
 void AllowOutdated(std::string_view name);
+// The world whose map a level or the resort leads back to: GameSetting.IDWorldMap. If that map isn't installed any more,
+// selects the first world, from which the player can download it again.
+const World& SelectInstalledWorld();
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 

@@ -68,14 +68,7 @@ UIPopup* UIGamePlayHandle::OnShowFashion() {
 
 void UIGamePlayHandle::CheckBackMap() {
     if (!FindWorld(GameSetting.IDWorldMap)) SelectLastOpenedWorld();
-    const World* world = FindWorld(GameSetting.IDWorldMap);
-    if (!world) return;
-    if (!Packs::IsInstalled(world->pack)) {  // from the first map, the player can download the others again
-        world = &Worlds[0];
-        GameSetting.IDWorldMap = world->id;
-        GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
-    }
-    Loading(world->scene);
+    Loading(Packs::SelectInstalledWorld().scene);
 }
 
 void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nextScene); }

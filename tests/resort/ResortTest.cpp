@@ -244,6 +244,8 @@ TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
 
 TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
     OpenWithPieces(1);
+    GameSetting.IDWorldMap = 2;
+    Packs::UseDownloaded();  // the map of world 2 is missing, so that of world 1 opens
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (TopPopupName() != "missions") {
             play.Tap("button-missions");
