@@ -62,8 +62,10 @@ TEST(Device, OpensOnlySafeLinks) {
     std::string opened;
     TheDevice().fakeBrowser = [&](const std::string& address) { opened += address + " "; };
     auto previousFolder = std::exchange(Http().webFolder, "/srv/host");  // the only folder that file links may open
-    for (const char* address : {"https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
-                                "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
+    // The second https://a/ is the second click of a double click.
+    for (const char* address :
+         {"https://a/", "https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
+          "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
         TheDevice().OpenLink(address);
     EXPECT_EQ(opened, "https://a/ mailto:b@c?subject=d file:///srv/host/privacy.html ");
     TheDevice().fakeBrowser = nullptr;
@@ -81,7 +83,8 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
     for (auto [script, succeeds] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
         WriteFileAtomically(opener, std::string("#!/bin/sh\n") + script + "\n");
         std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
-        EXPECT_EQ(TheDevice().OpenLink("https://a/"), succeeds) << script;
+        // Each link is a new one, because the same link again would count as a double click.
+        EXPECT_EQ(TheDevice().OpenLink(std::string("https://a/") + script), succeeds) << script;
     }
 }
 

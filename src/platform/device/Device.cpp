@@ -17,6 +17,7 @@
 #include "platform/base/Log.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
+#include "platform/scene/Stage.h"
 
 namespace fs = std::filesystem;
 
@@ -107,13 +108,22 @@ bool Device::OpenLink(const std::string& url) {
         LogWarning("refused to open " + url + ": neither a web page nor an email address");
         return false;
     }
+    // The second click of a double click would open the page again, often only when the player comes back from it:
+    // until then, this clock stands still.
+    constexpr double DoubleClickSeconds = 0.5;
+    static std::string lastUrl;
+    static double lastTime = 0;
+    const double now = TheStage().realTime;
+    if (url == lastUrl && now - lastTime < DoubleClickSeconds) return true;
     if (fakeBrowser) {
         fakeBrowser(url);
-        return true;
+    } else if (!OpenInBrowser(url)) {
+        LogWarning("cannot open " + url + ": xdg-open is missing or has failed");
+        return false;
     }
-    if (OpenInBrowser(url)) return true;
-    LogWarning("cannot open " + url + ": xdg-open is missing or has failed");
-    return false;
+    lastUrl = url;
+    lastTime = now;
+    return true;
 }
 
 void Device::Quit() { isQuitRequested = true; }
