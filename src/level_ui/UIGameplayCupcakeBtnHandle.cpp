@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
+#include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/draw/Layers.h"
@@ -53,6 +54,7 @@ void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
 }
 
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
+    if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
     if (flyingCupcake || Cupcakes::Count() == 0) return;
     CustomerObject* guest = LeastPatientGuest();

@@ -56,6 +56,10 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     EXPECT_LT(Patience(guests[0]), 12);
     EXPECT_LT(Patience(guests[2]), 5);
     EXPECT_FALSE(guests[1]->isAngry);
+    // The time is up, but the guests are still there.
+    GameManage::Instance()->_endGame = GameManage::EndState::Ending;
+    shift.Tap("cupcake");
+    EXPECT_EQ(Cupcakes::Count(), 2) << "a cupcake should not be wasted when it is too late to help";
 }
 
 TEST(CupcakeThrow, WorksAgainAfterAGuestWasServedMeanwhile) {
