@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/Boosters.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
 #include "state/Common.h"
@@ -72,12 +73,10 @@ bool PlayLevel(int restaurant, int level, int rank) {
     // The map reads this after the level. False means that the player comes from a level, so the next one can
     // open by itself.
     GameSetting.isPlayGame = false;
-    ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
-    return true;
+    return ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
 }
 
 void PlayAgain() {
     if (PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel)) return;
-    // The level can't be read, so the player returns to the map.
-    if (const World* world = FindWorld(GameSetting.IDWorldMap)) ProcessLoading::StartLoading(world->scene);
+    ProcessLoading::StartLoading(Packs::SelectInstalledWorld().scene);
 }

@@ -9,7 +9,7 @@
 // Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
 bool LoadLevel(int restaurant, int level, int rank);
 
-// Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false;
-// the caller must tell the player.
+// Loads the level, then opens the restaurant through the loading screen. If there is no such level, or the restaurant
+// isn't installed, returns false; the caller must tell the player.
 bool PlayLevel(int restaurant, int level, int rank);
 void PlayAgain();  // restarts the level that the player is in; if it can't be loaded, opens the map

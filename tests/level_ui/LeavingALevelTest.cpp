@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/storage/KeyValueStore.h"
@@ -49,12 +50,14 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 
-TEST(LevelScreens, WithoutTheMapOfTheirWorldPlayersReturnToTheFirstMap) {
-    KitchenShift play(/*restaurant=*/4, /*level=*/4, /*rank=*/1);  // in world 2
-    Packs::UseDownloaded();                                        // nothing has been downloaded
-    UIGamePlayHandle::Instance()->CheckBackMap();
-    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
-    Packs::UseBuildOutput();
+TEST(LevelScreens, IfAllDownloadsAreGoneEveryWayOutLeadsToTheFirstMap) {
+    for (auto leave : {+[] { UIGamePlayHandle::Instance()->CheckBackMap(); }, &PlayAgain}) {
+        KitchenShift play(/*restaurant=*/4, /*level=*/4, /*rank=*/1);  // in world 2
+        Packs::UseDownloaded();
+        leave();
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+        Packs::UseBuildOutput();
+    }
 }
 
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
