@@ -132,6 +132,7 @@ void ClockManage::FinishCooking() {
 void ClockManage::BurnFood() {
     isComplete = false;
     isDone = true;
+    burntAt = TheStage().realTime;
     GameSetting.isItemFire = true;  // breaks the rule against burnt food, if the level has it
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();

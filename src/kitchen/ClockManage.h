@@ -24,6 +24,7 @@ class ClockManage : public TouchTarget {
     bool isNull = false;                 // despite the name, occupied: from the start until the food is taken
     bool isComplete = false;             // cooked and not burnt
     bool isDone = false;                 // burnt
+    double burntAt = 0;                  // real time when it burnt
     bool isOpenClock = false;            // running: the food cooks, or will burn if nobody takes it
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }

@@ -128,7 +128,13 @@ void ItemClick::StartMoveCharacter() {
     double now = TheStage().realTime;
     const bool isBoard = action == PlaceAction::Bake;
     const bool canThrowAway = IsBurnt() || (isBoard && CanThrowAwayFrom(*this));
-    if (canThrowAway && now - lastTapTime <= DoubleTapSeconds) {
+    const bool isQuickTap = now - lastTapTime <= DoubleTapSeconds;
+    // Quick taps that began before the player could see that the food had burnt were meant to save it. Where waste
+    // loses the level, they don't throw it away.
+    const bool hasJustBurnt = IsBurnt() && now - _clock->burntAt < DoubleTapSeconds;
+    isSavingFood = hasJustBurnt || (isSavingFood && isQuickTap);
+    const bool isMistake = isSavingFood && HasRule(LEVEL_TYPE::NO_RECYLE);
+    if (canThrowAway && isQuickTap && !isMistake) {
         lastTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
     } else {

@@ -86,8 +86,9 @@ class ItemClick : public TouchTarget {
     bool HitTest(Vec2 canvasPosition) const override;
 
   private:
-    double lastTapTime = -10;  // real time of the last tap, unless it was the second of a double tap
-    Ref<Node> tapMark;         // shows that the chef will come
+    double lastTapTime = -10;   // real time of the last tap, unless it was the second of a double tap
+    bool isSavingFood = false;  // the latest quick taps were meant to save the food here from burning
+    Ref<Node> tapMark;          // shows that the chef will come
 };
 
 // Takes 3 coins off the earnings of the level, and breaks the rule against waste if the level has it.

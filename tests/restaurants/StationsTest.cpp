@@ -128,8 +128,13 @@ TEST(Stations, ATapOnBurntFoodSaysIfTheBinIsForbidden) {
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), TomatoPizza);
     EXPECT_FALSE(IsRuleBroken());
-    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
+    auto& oven = *pizza.Find<ItemClick>("oven-1")->_clock;
+    HeldDishes() = {TomatoPizza, TomatoPizza};  // with full hands, the chef can't save the pizza
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return oven.time > oven.TimeCook + oven.TimeBurnt - 0.1f; }, 60s));
+    pizza.Tap("oven-1");
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return oven.IsBurnt(); }, 1s));
     pizza.Use("oven-1");
+    EXPECT_FALSE(IsRuleBroken()) << "quick taps that were meant to save food should not throw it away";
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));  // the tooltip
     EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->PlainText(), Translate("BurntStays"));
 }
@@ -141,7 +146,8 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
         kitchen.Use("box-eggs");
         auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
         ASSERT_TRUE(kitchen.AdvanceUntil([&] { return isBurnt ? pan.IsBurnt() : pan.IsCooked(); }, 60s));
-        if (isBurnt) {  // a double tap throws burnt food away
+        if (isBurnt) {              // a double tap throws burnt food away
+            kitchen.Advance(0.6s);  // earlier taps were meant to save it
             kitchen.Tap("pan-egg-1");
             kitchen.Tap("pan-egg-1");
         } else {
