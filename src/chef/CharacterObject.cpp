@@ -52,6 +52,13 @@ void CharacterObject::SendChef(WalkRequest to) {
     if (ListTypePos.size() == 1) MoveCharacter(to);
 }
 
+void CharacterObject::ForgetBin() {
+    auto isBin = [](const Ref<ItemClick>& place) { return place && place->action == PlaceAction::Trash; };
+    for (WalkRequest& tap : ListTypePos)
+        if (isBin(tap.place)) tap.place = {};
+    if (isBin(destination)) destination = {};
+}
+
 void CharacterObject::MoveCharacter(const WalkRequest& to) {
     destination = to.place;
     IsMoving = true;

@@ -25,6 +25,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
     void SendChef(WalkRequest to);        // once she has followed all earlier taps
     std::deque<WalkRequest> ListTypePos;  // the taps to follow; the first one stays until she is done with it
+    void ForgetBin();  // she follows earlier taps on the bin, but throws nothing away there
     void OnPauseAnimation();
     void UnPauseAnimation();
     void SetAnimRun();  // the speed booster makes her faster

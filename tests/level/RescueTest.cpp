@@ -165,12 +165,13 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
 }
 
 // When food was thrown away against the rule, a light falls on the bin. The level would be lost after the second
-// chance if a tap there sent the chef to throw away more.
+// chance if a tap there, before or after that, sent the chef to throw away more.
 TEST(Rescue, ATapOnTheLitBinThrowsNothingAway) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NoThrowingAway;
     auto& hands = CharacterObject::Instance()->hands;
     hands.dishes = {1};  // any dish
+    for (const char* place : {"box-icing-pink", "trash-bin"}) shift.Tap(place);
     shift.Find<ItemClick>("fryer-1")->ThrowAway();
     shift.Advance(1s);
     shift.Tap(shift.Find("trash-bin")->CanvasPosition());
