@@ -129,7 +129,10 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     GiveDueGifts();
 }
 
-// If the player closes the screen right after a purchase, any gift for it comes on the next visit.
+// For a player who closes the screen right after a purchase. After the last upgrade, they may never open it again.
+void UIUpgradeHandle::OnClose() { GiveDueGifts(); }
+
+// If the game ended right after a purchase, any gift for it comes on the next visit.
 Task UIUpgradeHandle::GiveMissedGifts() {
     while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();

@@ -22,6 +22,7 @@ class UIUpgradeHandle : public UIPopup {
 
   protected:
     void OnShow() override;
+    void OnClose() override;
 
   private:
     void AddCards();

@@ -198,12 +198,27 @@ TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate("UpDonut1"));
 }
 
-// A player who closes the screen right after a purchase hasn't received the gift for it.
+// A player who closes the game right after a purchase hasn't received the gift for it.
 TEST_F(Upgrades, AMissedGiftComesOnTheNextVisit) {
     for (const Item& item : Items)
         if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
             Storage().SetInt(std::string(item.levelKey), FullyUpgraded);
     Open(BreakfastHouse, 0, 0);
+    EXPECT_TRUE(WaitForPopup("reward"));
+}
+
+// After the last upgrade, there may be no next visit.
+TEST_F(Upgrades, AGiftComesAlthoughThePlayerClosesTheScreenAtOnce) {
+    constexpr int Eggs = 5;
+    for (const Item& item : Items)
+        if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
+            Storage().SetInt(std::string(item.levelKey), item.number == Eggs ? 2 : FullyUpgraded);
+    for (const char* gift : {"1", "2"}) Storage().SetInt(std::string("BREAKFAST_REWARD_UPGRADE_") + gift, 1);
+    Open(BreakfastHouse, 1000, 0);
+    play.Advance(1s);
+    play.Tap("upgrade/button-upgrade");
+    play.Advance(0.8s);
+    play.Tap("upgrade/button-close");
     EXPECT_TRUE(WaitForPopup("reward"));
 }
 
