@@ -102,9 +102,10 @@ void UIUpgradeHandle::Select(int itemNumber) {
 
 void UIUpgradeHandle::OnCardTapped(int itemNumber) {
     const ItemUpgrade* upgrade = Find(itemNumber);
+    if (!upgrade || IsClosing()) return;
+    if (isUpgrading) nextItem = itemNumber;
     // While the result of a purchase is shown, only locked items can be selected, so no other purchase can start.
-    bool canSelect = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
-    if (!canSelect || IsClosing()) return;
+    if (isUpgrading && upgrade->state != ItemUpgrade::State::Locked) return;
     AudioManage::PlayButtonNormalClick();
     Select(itemNumber);
 }
@@ -126,6 +127,7 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     co_await RealSeconds(RecommendationDelay);
     isUpgrading = false;
     CheckRecomend(itemNumber);
+    if (const int tapped = std::exchange(nextItem, 0)) SelectAndScrollTo(tapped);
     GiveDueGifts();
 }
 

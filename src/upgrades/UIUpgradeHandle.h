@@ -40,4 +40,5 @@ class UIUpgradeHandle : public UIPopup {
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
     bool isUpgrading = false;  // the result of a purchase is being shown, and no other purchase can start
+    int nextItem = 0;          // the card that was tapped meanwhile; it is selected afterwards
 };

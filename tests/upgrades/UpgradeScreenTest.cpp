@@ -248,7 +248,10 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     play.Advance(0.3s);
     const int coinsAfterPause = GameConstan.GetCoin();
     EXPECT_LT(coinsAfterPause, coinsLeft);
+    play.Tap("upgrade/item-6");
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("upgrade/button-upgrade"); }, 5s));
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate(FindItem(6)->nameTextKey))
+        << "the item that was tapped meanwhile should be selected";
     play.Advance(0.4s);  // a player who has waited for the button needs no further pause
     play.Tap(button);
     EXPECT_LT(GameConstan.GetCoin(), coinsAfterPause);
