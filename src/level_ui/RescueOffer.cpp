@@ -110,6 +110,11 @@ void RescueOffer::OnShow() {
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
+void RescueOffer::OnUncovered() {
+    openedAt = TheStage().realTime;  // the player may still be pressing Esc to close the popup that was on top
+    ShowButtons();
+}
+
 // If one booster probably won't be enough to reach the goal, this also warns the player before they pay.
 void RescueOffer::ExplainLoss() {
     if (rescue != Rescue::SecondChance) {

@@ -15,8 +15,8 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();  // uses a booster that the player has
     void Quit();                 // closes the offer and loses the level
-    bool HasJustOpened() const;  // the player may not have read it yet
-    void OnUncovered() override { ShowButtons(); }
+    bool HasJustOpened() const;  // or is on top again; the player may not have read it yet
+    void OnUncovered() override;
 
     void Fields(FieldList& f) override;
 

@@ -207,6 +207,14 @@ TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
     TheInput().Press(Input::Key::Back);
     shift.Advance(2s);
     EXPECT_TRUE(shift.IsShown("more-customers"));
+    OpenPopup("gems-short");  // the player can't afford the booster
+    shift.Advance(1s);
+    for (int press = 0; press < 2; ++press) {
+        TheInput().Press(Input::Key::Back);
+        shift.Advance(0.3s);
+    }
+    EXPECT_EQ(TopPopupName(), "more-customers");
+    shift.Advance(3s);
     TheInput().Press(Input::Key::Back);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("lose"); }, 3s));
 }
