@@ -31,6 +31,8 @@ void GameManage::CountDownTimer() {
     // In a timed level, CUS_NUM is the seconds left. In others, it is the number of guests and isn't counted down.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
+        // Stops the pans. Food that is left over must not burn, and break the rule, while the last guest pays.
+        if (HasRule(LEVEL_TYPE::NO_BURN) && !IsAnyoneLeftToServe()) GameSetting.isNeedTimer = true;
         if (!AreAllGuestsDone()) return;
         _endGame = EndState::Ending;
         Run(EndGame());
@@ -48,6 +50,13 @@ void GameManage::CountDownTimer() {
 bool GameManage::AreAllGuestsDone() const {
     auto isDone = [](auto& guest) { return !guest || guest->IsDone(); };
     return !IsTimed() && CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);
+}
+
+bool GameManage::IsAnyoneLeftToServe() const {
+    auto needsFood = [](auto& guest) {  // isHungry: has given up waiting and is leaving
+        return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
+    };
+    return AreMoreGuestsComing() || std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
 bool GameManage::StopAtBrokenRule() {

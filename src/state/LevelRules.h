@@ -41,7 +41,7 @@ int GoalProgress();  // the coins, dishes or likes that count towards the goal s
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWinNow();
-bool AreStationsStopped();  // during a pause, and once the time is up or the level is won; guests still move then
+bool AreStationsStopped();  // during a pause, and at the end of a level, while guests still move
 
 std::string LevelName();  // "12-2": the chosen level, and the star that the player is trying to win
 

@@ -1,5 +1,4 @@
 // Starts and continues tutorials when something happens in a level.
-#include <algorithm>
 #include <string>
 
 #include "app/Boosters.h"
@@ -48,14 +47,6 @@ void StartLevelTutorial() {
     if (start->panel >= 0) tutorial.SetStep(start->panel);
 }
 
-bool IsAnyoneLeftToServe() {
-    auto needsFood = [](auto& guest) {  // isHungry: has given up waiting and is leaving
-        return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
-    };
-    return GameManage::Instance()->AreMoreGuestsComing() ||
-           std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
-}
-
 // Explains burnt food once, while the level is paused. Does nothing if the level forbids burning or throwing away
 // food, or if nobody is left to serve. `eventKind` is the pan's ClockManage::eventKind.
 void ExplainBurntFood(int eventKind) {
@@ -63,7 +54,7 @@ void ExplainBurntFood(int eventKind) {
     std::string next =
         TutorialScript::Current().NextStepAfter("burnt " + std::to_string(eventKind), /*guest=*/0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
-    if (!IsAnyoneLeftToServe()) return;
+    if (!GameManage::Instance()->IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
     tutorial.keepsLevelPaused = true;
     OnPauseGame();

@@ -158,6 +158,9 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->time > pan->TimeCook + pan->TimeBurnt - 0.5f; }, 60s));
+    GameManage::Instance()->CusNum_Level = 0;  // nobody else will come
+    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;
+    EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 1s)) << "nothing should burn while the last guests pay";
     OnPauseGame();
     OfferMoreGuests();
     shift.UseOfferedBooster();
