@@ -29,6 +29,7 @@ namespace {
 constexpr int Speed = 1, Patience = 2, FastCooking = 3;  // the slots of these boosters
 constexpr int IntroducingRestaurant = 2;                 // players first meet these boosters there
 constexpr float SmileSeconds = 0.8f, RefillSoundDelay = 1.3f;
+constexpr float RefillSeconds = 2.2f;  // from the tap on patience until the guests' bars are full
 
 std::string SlotName(int slot, const char* suffix = "") { return "booster-" + std::to_string(slot) + suffix; }
 }
@@ -86,15 +87,13 @@ void BoostGameplay::UsingBoost(int slot) {
         if (info) info->ShowTooltip(Part(*this, SlotName(slot)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    const bool wasPatienceJustUsed = IsScheduled("smile");  // the timer starts below when patience is used
+    const bool wasPatienceJustUsed = IsScheduled("refill");  // the timer starts below when patience is used
     if (isUsed[slot] || (slot == Patience && wasPatienceJustUsed)) return;
     if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
     if (slot == Patience) {
-        const bool hasRefilled = RefillPatience();
-        // The sound plays even if nobody was waiting. The timer then has another name, so that the player can use
-        // patience again at once.
-        After(RefillSoundDelay, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
-        if (!hasRefilled) return Show(slot);  // nobody is waiting: not spent, but maybe just bought
+        After(RefillSoundDelay, "refill sound", &AudioManage::PlayPatienceRefill);  // even if nobody is waiting
+        if (!RefillPatience()) return Show(slot);  // nobody is waiting: not spent, but maybe just bought
+        After(RefillSeconds, "refill", [] {});     // until then, another tap is just impatience
         ++GameSetting.Count_Pacitence;
     } else {
         isUsed[slot] = true;

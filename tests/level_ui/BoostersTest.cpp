@@ -150,6 +150,11 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     EXPECT_EQ(GetBooster(Patience).Count(), 0);
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should not open an offer";
+    GetBooster(Patience).Count() = 1;
+    shift.Advance(1.3s);
+    tapBooster(/*somebodyWaits=*/true);
+    EXPECT_EQ(GetBooster(Patience).Count(), 1)
+        << "none should be wasted before the guests' patience has risen";
     shift.Advance(3s);
     for (auto& patience : waiting) {  // full patience is `times`, and some of it has drained since the refill
         ASSERT_TRUE(patience && patience->timeTemp > patience->times - 3);
