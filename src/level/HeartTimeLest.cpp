@@ -134,6 +134,11 @@ void HeartTimeLest::GiveLikeBack() {
     if (HasGoal(LEVEL_TYPE::LIKE)) Show(*_heart);
 }
 
+void HeartTimeLest::BeginRefill() {
+    isCupcakeAnimationRunning = true;  // also for the patience booster
+    GiveLikeBack();
+}
+
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0, 0.8f)); }
 
 void HeartTimeLest::runCupcakeAnimation() {
@@ -152,7 +157,6 @@ Vec2 HeartTimeLest::FillingEdge() const {
 
 // The icon appears at the upper edge of the bar's filling, and rises with it to the top.
 Task HeartTimeLest::Refill(Ref<Node> icon, float initialScale, float riseSeconds) {
-    isCupcakeAnimationRunning = true;  // also for the patience booster
     Show(*icon);
     icon->position = FillingEdge();
     icon->scale = {initialScale, initialScale};
@@ -170,7 +174,6 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float initialScale, float riseSeconds
     isCupcakeAnimationRunning = false;
     ResetTime();
     Enter(PatienceStage::Green);  // here, because OnUpdate doesn't do it during a tutorial
-    GiveLikeBack();
 }
 
 // For tutorials that need an impatient guest: leaves a quarter of the patience.

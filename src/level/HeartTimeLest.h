@@ -10,14 +10,16 @@ class HeartTimeLest : public Component {
   public:
     float times = 1;     // full patience in seconds
     float timeTemp = 1;  // seconds left
-    // True from the moment the player uses a cupcake or the patience booster until the bar is full again. Meanwhile,
-    // it doesn't drain.
+    // True from BeginRefill() until the bar is full again. Meanwhile, it doesn't drain.
     bool isCupcakeAnimationRunning = false;
 
     void Begin(Vec2 position, float height);  // position within the order bubble
     void ResetTime();                         // fills the bar
     void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
     void AddTimesBoost(float seconds);  // the second-chance booster: also fills an empty bar and allows a like again
+    // Call this when a cupcake or the patience booster sets off to the guest. From now on, they may give a like again:
+    // they may be served before the bar is full.
+    void BeginRefill();
     void AddTimesBoostPatience();  // the patience booster: refills the bar with an animation
     void runCupcakeAnimation();    // a cupcake refills the bar, also with an animation
     Vec2 FillingEdge() const;      // the upper edge of the bar's filling, relative to this node

@@ -127,7 +127,7 @@ bool BoostGameplay::RefillPatience() {
 
 // The booster's picture, a smile, flies to the guest, whose patience is restored when it arrives.
 void BoostGameplay::SendSmile(CustomerObject& guest) {
-    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // despite its name: stops the patience bar
+    guest.StatusObj->TimeLest->BeginRefill();
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;

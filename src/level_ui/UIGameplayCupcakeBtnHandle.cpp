@@ -65,11 +65,11 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     UseCupcakeAnimate(*guest);
 }
 
-// The cupcake flies to the guest's patience bar, which stands still until then, and refills it. It has no effect if
-// the guest is served or leaves before it lands.
+// The cupcake flies to the guest's patience bar, which stands still until then, and refills it. It refills nothing
+// if the guest is served or leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     HeartTimeLest& patience = PatienceOf(guest);
-    patience.isCupcakeAnimationRunning = true;
+    patience.BeginRefill();
     Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());
     flyingCupcake = &cupcake;
     Vec2 offset = patience.node().ToCanvas() * patience.FillingEdge() - node().CanvasPosition();

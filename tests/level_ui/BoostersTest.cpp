@@ -148,6 +148,9 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     EXPECT_EQ(GetBooster(Patience).Count(), 1) << "the booster should be kept while no guest waits";
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_EQ(GetBooster(Patience).Count(), 0);
+    for (auto& patience : waiting)
+        EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->isPlusHeart)
+            << "the like should be back, too, even if the guest is served at once";
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should not open an offer";
     GetBooster(Patience).Count() = 1;
@@ -156,11 +159,8 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     EXPECT_EQ(GetBooster(Patience).Count(), 1)
         << "none should be wasted before the guests' patience has risen";
     shift.Advance(3s);
-    for (auto& patience : waiting) {  // full patience is `times`, and some of it has drained since the refill
+    for (auto& patience : waiting)  // full patience is `times`, and some of it has drained since the refill
         ASSERT_TRUE(patience && patience->timeTemp > patience->times - 3);
-        EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->isPlusHeart)
-            << "the like should be back, too";
-    }
 }
 
 TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
