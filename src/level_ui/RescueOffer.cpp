@@ -1,5 +1,6 @@
 #include "level_ui/RescueOffer.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 #include <vector>
@@ -68,6 +69,21 @@ int MaxGain() {
     return dishCount;
 }
 
+// Whether the player would miss the goal even if they served everybody who is here or still to come. Always false if
+// the goal is coins or the level has a time limit.
+bool IsGoalOutOfReach(const GameManage& level) {
+    if (CheckTypeLevel() || IsTimed()) return false;
+    int maxProgress = GoalProgress();
+    auto serve = [&](int dishes) { maxProgress += HasGoal(LEVEL_TYPE::DISH) ? dishes : std::min(dishes, 1); };
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest && !guest->IsSecondGuest() && !guest->isHungry)
+            serve(static_cast<int>(guest->ProductID.size()));
+    for (auto& [row, order] : GameSetting._infoCusLevel)
+        if (row >= level.CountCusTus && row < level.CountCusTus + level.CusNum_Level)
+            serve((order.IDFood1 != 0) + (order.IDFood2 != 0) + (order.IDFood3 != 0));
+    return maxProgress < GameSetting.GOAL;
+}
+
 // Makes the food in all pans freshly cooked, even if it was raw or burnt.
 void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
@@ -129,9 +145,10 @@ void RescueOffer::ExplainLoss() {
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SetTextKey(*this, "what-happened", rule->brokenTextKey);
-        // If nobody is left to serve and the goal is missed, the offer of more guests follows.
+        // If the goal is missed when nobody is left to serve, the offer of more guests follows.
         auto level = GameManage::Instance();
-        ShowPart(*this, "doubt", level && level->AreAllGuestsDone() && !IsGoalReached());
+        ShowPart(*this, "doubt",
+                 level && !IsGoalReached() && (level->AreAllGuestsDone() || IsGoalOutOfReach(*level)));
     }
 }
 

@@ -145,6 +145,8 @@ TEST(Rescue, BurntFoodBecomesFresh) {
         auto* pan = shift.Find<ClockManage>("fryer-1/clock");
         ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
         if (rule == NoThrowingAway) OfferMoreGuests();
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-use"); }, 30s));
+        EXPECT_TRUE(shift.IsShown("doubt")) << "the player should know that the goal is out of reach";
         shift.UseOfferedBooster();
         shift.Advance(2s);
         EXPECT_FALSE(pan->IsBurnt()) << "rule " << rule;
