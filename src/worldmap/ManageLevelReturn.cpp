@@ -156,7 +156,8 @@ const DueScreen* ManageLevel::NextDueScreen() {
 
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
     dueScreens.MarkShown(due);
-    if (due.onOpen) due.onOpen();
+    const bool isOffer = due.kind == DueScreen::Offer;
+    if (due.onOpen && !isOffer) due.onOpen();
     if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
     if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
         if (Node* target = TheStage().Find(tutorial->node)) grid->ScrollTo(*target, 0.5f);
@@ -167,8 +168,8 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         UIPopup* popup = OpenPopup(due.screen);
         // A celebration opens only once, so a tap that was meant for the map must neither close nor cover it.
         if (popup && due.kind == DueScreen::Celebration) DelayTaps(*popup, {.minSeconds = 0.2});
-        else
-            PassTapsWhileOpening(popup,
-                                 due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
+        else PassTapsWhileOpening(popup, isOffer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
+        // If a tap on the map closes an offer while it is opening, the player hasn't seen it, and it comes again later.
+        if (popup && isOffer) popup->onOpened = due.onOpen;
     }
 }

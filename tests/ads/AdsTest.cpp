@@ -156,9 +156,12 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
 TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     MapWithAds play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // enough wins for the guest to come
-    TheStage().Open("Map1");
-    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
-    play.Advance(1s);
+    for (bool opensLevel : {true, false}) {  // at first, the player is just tapping a level when the guest appears
+        TheStage().Open("Map1");
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
+        if (opensLevel) play.Tap(play.Find("level-8")->CanvasPosition());
+        play.Advance(1s);
+    }
     SaveScreenshot("guest");
     play.Tap("button-watch");
     play.WatchToTheEnd();
