@@ -126,7 +126,9 @@ constexpr DueScreen Screens[] = {
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade" && v.hasUpgradePictures; },
      News, PrepareUpgrades},
     {"guest-gift",
-     [](const MapVisit& v) { return v.winsBetweenAdGuests > 0 && v.winsSinceAdGuest >= v.winsBetweenAdGuests; },
+     [](const MapVisit& v) {
+         return v.online && v.winsBetweenAdGuests > 0 && v.winsSinceAdGuest >= v.winsBetweenAdGuests;
+     },
      Offer, ResetWinsSinceAdGuest},
     {"helper-pack", NeedsHelperPack, Offer, MarkHelperPackShown, IsTooEarlyForHelperPack},
     {"piggy-bank",

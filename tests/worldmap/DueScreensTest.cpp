@@ -88,6 +88,10 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
     visit.winsBetweenAdGuests = 5;
     expectScreen("guest-gift", "enough wins for the guest with a gift");
     visit.winsSinceAdGuest = 5;
+    visit.winsBetweenAdGuests = 5;
+    visit.online = false;
+    expectScreen("", "the gift waits until its ad can be played");
+    visit.winsSinceAdGuest = 5;
     visit.winsBetweenAdGuests = 0;
     expectScreen("", "the guest with a gift is switched off");
 
