@@ -24,7 +24,8 @@
 
 REGISTER_COMPONENT(ItemClick);
 
-constexpr float DoubleTapSeconds = 0.5f;
+// Desktops let slow hands take almost a second for a double click.
+constexpr float DoubleTapSeconds = 0.5f, SlowDoubleTapSeconds = 1;
 constexpr int PlainClick = -1;  // a value of clickSound; any other below 0 is silent
 
 std::span<const std::string_view> NamesOf(PlaceAction) {
@@ -120,21 +121,29 @@ static bool CanThrowAwayFrom(const ItemClick& board) {
            });
 }
 
+// Whether this tap and the last one mean that the food here should be thrown away.
+bool ItemClick::IsDoubleTap(double now) const {
+    const double pause = now - lastTapTime;
+    const bool isQuick = pause <= DoubleTapSeconds;
+    if (!IsBurnt()) return isQuick;
+    // Where waste loses the level, quick taps that began before the player could see that the food had burnt don't
+    // count: they were meant to save it.
+    if (HasRule(LEVEL_TYPE::NO_RECYLE))
+        return isQuick && quickTapsBegan >= _clock->burntAt + DoubleTapSeconds;
+    // Elsewhere, two slow taps on burnt food can't mean anything else.
+    return isQuick || (pause <= SlowDoubleTapSeconds && lastTapTime > _clock->burntAt);
+}
+
 void ItemClick::StartMoveCharacter() {
     if (clickSound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == PlainClick) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->ExplainLock();
 
     double now = TheStage().realTime;
+    if (now - lastTapTime > DoubleTapSeconds) quickTapsBegan = now;
     const bool isBoard = action == PlaceAction::Bake;
     const bool canThrowAway = IsBurnt() || (isBoard && CanThrowAwayFrom(*this));
-    const bool isQuickTap = now - lastTapTime <= DoubleTapSeconds;
-    // Quick taps that began before the player could see that the food had burnt were meant to save it. Where waste
-    // loses the level, they don't throw it away.
-    const bool hasJustBurnt = IsBurnt() && now - _clock->burntAt < DoubleTapSeconds;
-    isSavingFood = hasJustBurnt || (isSavingFood && isQuickTap);
-    const bool isMistake = isSavingFood && HasRule(LEVEL_TYPE::NO_RECYLE);
-    if (canThrowAway && isQuickTap && !isMistake) {
+    if (canThrowAway && IsDoubleTap(now)) {
         lastTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
     } else {

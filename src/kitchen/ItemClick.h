@@ -86,8 +86,10 @@ class ItemClick : public TouchTarget {
     bool HitTest(Vec2 canvasPosition) const override;
 
   private:
+    bool IsDoubleTap(double now) const;
+
     double lastTapTime = -10;   // real time of the last tap, unless it was the second of a double tap
-    bool isSavingFood = false;  // the latest quick taps were meant to save the food here from burning
+    double quickTapsBegan = 0;  // real time of the first of the latest quick taps
     Ref<Node> tapMark;          // shows that the chef will come
 };
 

@@ -419,7 +419,8 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     shift.Advance(1s);
     EXPECT_FALSE(shift.IsShown("note")) << "no tooltip should repeat what the tutorial says";
     shift.Tap(pan);
-    shift.Tap(pan);  // a double tap throws the burnt food away
+    shift.Advance(0.8s);  // a player with slow hands would be caught in the tutorial if this were too slow
+    shift.Tap(pan);       // a double tap throws the burnt food away
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
