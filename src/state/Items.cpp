@@ -72,17 +72,16 @@ int UpgradeLevel(int itemNumber, int restaurant) {
 
 int UpgradeLevel(int itemNumber) { return UpgradeLevel(itemNumber, GameSetting.IDRestaurant); }
 
-void RaiseUpgradeLevel(int itemNumber) {
-    const Item* item = FindItem(itemNumber);
-    if (!item || item->levelKey.empty()) return;
-    int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
+void RaiseUpgradeLevel(const Item& item) {
+    if (item.levelKey.empty()) return;
+    int level = item.kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(item) + 1;
     Storage().Batch([&] {
-        UserDataUtils::SetInt(std::string(item->levelKey), std::min(level, GameConstan.MaxUpgrade));
-        StoreValues(*item, /*isSynced=*/true);
+        UserDataUtils::SetInt(std::string(item.levelKey), std::min(level, GameConstan.MaxUpgrade));
+        StoreValues(item, /*isSynced=*/true);
     });
-    const Restaurant* restaurant = FindRestaurant(item->restaurant);
+    const Restaurant* restaurant = FindRestaurant(item.restaurant);
     // isUpgrade collects new upgrades for the next level to show off. Restaurants for testers don't do that.
-    if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(itemNumber);
+    if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(item.number);
 }
 
 std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }

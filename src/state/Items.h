@@ -29,7 +29,7 @@ inline constexpr int UpgradesUnlockLevel = 5;  // the level of the donut shop th
 int UpgradeLevel(std::string_view key);  // 1 to 3; the key is Item::levelKey, such as "Pan_Donut_Up"
 int UpgradeLevel(int itemNumber, int restaurant);
 int UpgradeLevel(int itemNumber);
-void RaiseUpgradeLevel(int itemNumber);  // by one; decorations go straight to level 3
+void RaiseUpgradeLevel(const Item& item);  // by one; decorations go straight to level 3
 std::set<int> TakeNewUpgrades();  // returns and clears the items upgraded since the last level in this restaurant
 
 float CookSeconds(int itemNumber);              // including the effect of active boosters

@@ -62,12 +62,12 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
     return changes;
 }
 
-void RecordPurchase(int itemNumber) {
-    const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
-    RaiseUpgradeLevel(itemNumber);
+void RecordPurchase(const Item& item) {
+    const Restaurant& restaurant = *FindRestaurant(item.restaurant);
+    RaiseUpgradeLevel(item);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
     UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // synced, but nothing else reads it
-    if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
+    if (restaurant.id == 1 && item.number == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
 }  // namespace
@@ -152,8 +152,8 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBough
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
          .reportsZeroAmounts = true},
-        [itemNumber = upgrade.item->number, onBought] {
-            RecordPurchase(itemNumber);
+        [&item = *upgrade.item, onBought] {
+            RecordPurchase(item);
             onBought();
         });
 }

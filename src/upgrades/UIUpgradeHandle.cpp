@@ -112,7 +112,8 @@ void UIUpgradeHandle::OnCardTapped(int itemNumber) {
 
 void UIUpgradeHandle::OnUpgradeBought(int itemNumber) {
     isUpgrading = true;
-    upgrades = UpgradesOf(GameSetting.IDRestaurant);
+    // Not those of GameSetting.IDRestaurant: if the screen has opened by itself, a tap on the map may have changed it.
+    upgrades = UpgradesOf(upgrades.front().item->restaurant);
     if (const ItemUpgrade* upgrade = Find(itemNumber)) info->OnUpdateProgress(*upgrade);
     Run(ShowPurchaseResult(itemNumber));
 }

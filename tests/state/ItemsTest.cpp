@@ -80,7 +80,7 @@ TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
 TEST_F(ItemsTest, UpgradesTakeEffectAndAreQueuedForTheServer) {
     GameSetting.IDRestaurant = 3;
     float previousTime = CookSeconds(Pan);
-    RaiseUpgradeLevel(Pan);
+    RaiseUpgradeLevel(*FindItem(Pan));
     EXPECT_EQ(UpgradeLevel("Pan_Burger_Up"), 2);
     EXPECT_LT(CookSeconds(Pan), previousTime);
     EXPECT_EQ(UserDataSyncTask.DataNeedSync["Pan_Burger_Up"].Int(), 2);
@@ -90,7 +90,7 @@ TEST_F(ItemsTest, UpgradesTakeEffectAndAreQueuedForTheServer) {
 
     GameSetting.IDRestaurant = 1;
     constexpr int Table = 9;
-    RaiseUpgradeLevel(Table);
+    RaiseUpgradeLevel(*FindItem(Table));
     EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3) << "decorations should go straight to level 3";
     LoadFoodPrice();  // despite its name, stores all values of the restaurant's items, not only prices
     EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);

@@ -253,8 +253,13 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate(FindItem(6)->nameTextKey))
         << "the item that was tapped meanwhile should be selected";
     play.Advance(0.4s);  // a player who has waited for the button needs no further pause
+    // If the screen had opened by itself, a tap on the map could have chosen another restaurant.
+    const int restaurant = std::exchange(GameSetting.IDRestaurant, BurgerTerrace);
+    const int level = UpgradeLevel(6, restaurant);
     play.Tap(button);
     EXPECT_LT(GameConstan.GetCoin(), coinsAfterPause);
+    EXPECT_EQ(UpgradeLevel(6, restaurant), level + 1)
+        << "the upgrade should count for the restaurant on the screen";
 }
 
 TEST_F(Upgrades, RandomTapsPayForWhatTheyBuy) {
