@@ -61,6 +61,8 @@ void CharacterBurger::OnClickBuyButton() {
     Outfit::Of(id).Buy([self = Ref<CharacterBurger>(this)] {
         AudioManage::PlayUpgrade();
         if (!self) return;
+        // The screen may be about to close, because the player has just put on another outfit.
+        self->node().GetInParents<UIDecorateHandle>()->Cancel("close");
         self->Refresh();
         self->Cheer();
         Pop(Part(*self, "wear"));  // draws attention to the button: buying an outfit doesn't put it on

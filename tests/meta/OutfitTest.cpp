@@ -135,6 +135,16 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     EXPECT_EQ(TopPopupName(), "")
         << "the outfits screen should close after the chef has shown her new outfit";
 
+    OpenScreen("outfits");
+    play.Tap("outfit-0/wear");
+    play.Advance(1s);
+    play.Tap("outfit-2/buy");
+    play.Advance(3s);
+    EXPECT_TRUE(play.IsShown("outfit-2/wear"))
+        << "the player should have time to put on what they have bought";
+    play.Tap("outfits/button-close");
+    play.Advance(1s);
+
     Storage().SetInt("Levels1", 70);  // the player's current level in world 1
     GameSetting.IDWorldMap = 2;       // in world 2 the player is still at level 1
     OpenScreen("outfits");
