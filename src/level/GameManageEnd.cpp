@@ -103,6 +103,8 @@ void GameManage::ForgiveBrokenRule() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
+    // Otherwise, an earlier tap on the bin could break the rule at once.
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ObjCharacter->ForgetBin();
     LockClick->SetActive(false);
     _endGame = EndState::Running;
     UnPauseGame();

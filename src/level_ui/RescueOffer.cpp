@@ -7,7 +7,6 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
-#include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -218,8 +217,6 @@ void RescueOffer::RepairBrokenRule() const {
         // If the level's table of orders is used up, the next guest gets the first order again.
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
-    if (auto chef = CharacterObject::Instance(); chef && HasRule(LEVEL_TYPE::NO_RECYLE))
-        chef->ForgetBin();  // otherwise an earlier tap on the bin could break the rule again
     if (isFoodBurnt) ResetPans();
     if (didGuestLeave)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))  // isOrder: the guest is at their place

@@ -170,19 +170,27 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
 }
 
 // When food was thrown away against the rule, a light falls on the bin. The level would be lost after the second
-// chance if a tap there, before or after that, sent the chef to throw away more.
+// chance if a tap there, before or after that, sent the chef to throw away more. The same goes for a tap just before
+// the offer of more guests.
 TEST(Rescue, ATapOnTheLitBinThrowsNothingAway) {
-    StrictShift shift(8);
-    GameSetting.Condition_Level = NoThrowingAway;
-    auto& hands = CharacterObject::Instance()->hands;
-    hands.dishes = {1};  // any dish
-    for (const char* place : {"box-icing-pink", "trash-bin"}) shift.Tap(place);
-    shift.Find<ItemClick>("fryer-1")->ThrowAway();
-    shift.Advance(1s);
-    shift.Tap(shift.Find("trash-bin")->CanvasPosition());
-    shift.UseOfferedBooster();
-    shift.Advance(3s);
-    EXPECT_EQ(hands.DishCount(), 1);
+    for (bool isRuleBroken : {true, false}) {
+        StrictShift shift(8);
+        GameSetting.Condition_Level = NoThrowingAway;
+        auto& hands = CharacterObject::Instance()->hands;
+        hands.dishes = {1};  // any dish
+        for (const char* place : {"box-icing-pink", "trash-bin"}) shift.Tap(place);
+        if (isRuleBroken) {
+            shift.Find<ItemClick>("fryer-1")->ThrowAway();
+            shift.Advance(1s);
+            shift.Tap(shift.Find("trash-bin")->CanvasPosition());
+        } else {
+            OnPauseGame();
+            OfferMoreGuests();
+        }
+        shift.UseOfferedBooster();
+        shift.Advance(3s);
+        EXPECT_EQ(hands.DishCount(), 1);
+    }
 }
 
 // The offer's button covers the bin, so a double tap could hit the bin once the offer has closed.
