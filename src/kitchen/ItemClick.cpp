@@ -130,8 +130,10 @@ bool ItemClick::IsDoubleTap(double now) const {
     // count: they were meant to save it.
     if (HasRule(LEVEL_TYPE::NO_RECYLE))
         return isQuick && quickTapsBegan >= _clock->burntAt + DoubleTapSeconds;
-    // Elsewhere, two slow taps on burnt food can't mean anything else.
-    return isQuick || (pause <= SlowDoubleTapSeconds && lastTapTime > _clock->burntAt);
+    // Elsewhere, two slow taps on burnt food can't mean anything else. The tutorial that asks for them stops the level,
+    // so it accepts a second tap at any time.
+    const bool isSlowDoubleTap = pause <= SlowDoubleTapSeconds || GameSetting.isInTutorial;
+    return isQuick || (isSlowDoubleTap && lastTapTime > _clock->burntAt);
 }
 
 void ItemClick::StartMoveCharacter() {

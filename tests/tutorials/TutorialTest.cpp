@@ -416,11 +416,10 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "the burnt pan should keep smoking";
     Vec2 pan = shift.Find("fryer-1")->CanvasPosition();
     shift.Tap(pan);
-    shift.Advance(1s);
+    shift.Advance(3s);
     EXPECT_FALSE(shift.IsShown("note")) << "no tooltip should repeat what the tutorial says";
+    // Throws the burnt food away. A player with slow hands would be caught in the tutorial if this were too late.
     shift.Tap(pan);
-    shift.Advance(0.8s);  // a player with slow hands would be caught in the tutorial if this were too slow
-    shift.Tap(pan);       // a double tap throws the burnt food away
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
@@ -497,6 +496,7 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_TRUE(pointsAt("fryer-1"));
     shift.Tap("fryer-1");
+    shift.Advance(0.8s);  // a slow double tap
     shift.Tap("fryer-1");
     EXPECT_FALSE(shift.IsBurnt("fryer-1"));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s))
