@@ -23,6 +23,10 @@ TEST(PictureFile, PngFilesKeepEveryPixel) {
     const std::string bytes = *ReadFile(folder / "new/shot.png");
     EXPECT_TRUE(DecodePicture(bytes, /*maxSide=*/3));
     EXPECT_FALSE(DecodePicture(bytes, /*maxSide=*/2));
+    // A chunk that the decoder ignores, in front of the size and with another one.
+    std::string disguised = bytes;
+    disguised.insert(8, std::string("\0\0\0\x08prVt\0\0\0\1\0\0\0\1\xAA\xF3\xD1\x59", 20));
+    EXPECT_FALSE(DecodePicture(disguised, /*maxSide=*/2));
 
     // A file that is cut off after the header of a chunk must not keep the game waiting for ever.
     constexpr size_t StartBytes = 33;  // up to the end of the first chunk
@@ -45,6 +49,12 @@ TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
     padded.insert(2, "\xFF");  // the standard allows this
     EXPECT_TRUE(DecodePicture(padded, /*maxSide=*/16));
     EXPECT_FALSE(DecodePicture(padded, /*maxSide=*/15));
+    // FF D0 has no length. If the next segment's marker, FF E0, counted as one, the size would seem to be 1 x 1.
+    std::string segment = "\xFF\xE0\xFF\xFF" + std::string(0xFFFD, ' ');
+    segment.replace(0xFFE0, 9, std::string("\xFF\xC0\0\x11\x08\0\1\0\1", 9));
+    std::string disguised = *ReadFile(folder / "orange.jpg");
+    disguised.insert(2, "\xFF\xD0" + segment);
+    EXPECT_FALSE(DecodePicture(disguised, /*maxSide=*/15));
 
     for (const char* invalid : {"", "<html>", "\x89PNG\r\n\x1a\n"}) EXPECT_FALSE(DecodePicture(invalid));
     EXPECT_FALSE(LoadPicture(folder / "missing.png"));

@@ -13,7 +13,8 @@
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
 
-// The longer side of a PNG or JPEG, according to its header. 0 if the header can't be read.
+// The longer side of a PNG or JPEG, according to its header. 0 if the header can't be read, or if it has an unusual
+// structure, which could hide the real size.
 uint32_t LongerSide(std::string_view bytes) {
     auto number = [&](size_t start, size_t length) {
         uint32_t value = 0;
@@ -21,12 +22,17 @@ uint32_t LongerSide(std::string_view bytes) {
             value = value << 8 | static_cast<uint8_t>(byte);
         return value;
     };
-    if (bytes.starts_with("\x89PNG")) return std::max(number(16, 4), number(20, 4));
+    if (bytes.starts_with("\x89PNG")) {
+        const bool startsWithSize = bytes.substr(0, 16).ends_with("IHDR");
+        return startsWithSize ? std::max(number(16, 4), number(20, 4)) : 0;
+    }
     // A JPEG consists of segments: FF and the kind, two bytes with the length, then the content.
     for (size_t segment = 2; number(segment, 1) == 0xFF;) {
         const uint32_t kind = number(segment + 1, 1);
         const bool isFrame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
         if (isFrame) return std::max(number(segment + 5, 2), number(segment + 7, 2));
+        const bool hasLength = kind >= 0xC0 && !(kind >= 0xD0 && kind <= 0xD9);
+        if (!hasLength) return 0;  // such a marker doesn't belong before the frame
         segment += kind == 0xFF ? 1 : 2 + number(segment + 2, 2);  // more than one FF may precede the kind
     }
     return 0;
