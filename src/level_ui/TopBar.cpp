@@ -82,15 +82,18 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and resumes the level, or closes the open screen. A rescue offer that has
-// just opened stays open: closing it loses the level, and the player probably wanted to pause.
+// The device's back button pauses and resumes the level, or closes the open screen. A rescue offer stays open if it
+// has just opened or a tutorial explains it: closing it loses the level, and the player probably wanted to pause or to
+// skip the explanation.
 void TopBar::GoBack() {
     if (AppHooks.IsAdActive()) return CloseTopmost();  // TopPopup() doesn't find ads
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)
         return quitDialog->btnNo();
-    if (auto* offer = dynamic_cast<RescueOffer*>(top); offer && offer->HasJustOpened()) return;
+    if (auto* offer = dynamic_cast<RescueOffer*>(top);
+        offer && (offer->HasJustOpened() || GameSetting.isInTutorial))
+        return;
     if (top) CloseTopmost();
     else if (GameSetting.isStartGame) PauseGame();
 }

@@ -386,6 +386,12 @@ TEST(Tutorials, TheOfferOfMoreGuestsIsTaughtOnlyIfItCanHelp) {
         shift.Advance(2s);
         EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsPanelShown(), isGoalNear);
         SaveScreenshot("more-guests");
+        if (isGoalNear) {
+            shift.Advance(1s);
+            TheInput().Press(Input::Key::Back);
+            shift.Advance(1s);
+            EXPECT_EQ(TopPopupName(), "more-customers") << "skipping the tutorial should not lose the level";
+        }
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
         EXPECT_FALSE(Storage().HasKey("TutorialNMC"))
