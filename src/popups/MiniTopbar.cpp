@@ -72,7 +72,11 @@ void MiniTopbar::OnCreate() {
     txtHeart = findText("wallet-hearts-text");
     for (const char* name : ShopWallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
-            wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
+            wallet->Add<Button>().OnClick.Set([this, name] {
+                // A booster offer that is closing has already resumed the level.
+                const auto* popup = node().GetInParents<UIPopup>();
+                if (!popup || !popup->IsClosing()) OpenShop(name);
+            });
     // Keeps the bar in its upper corner on wider and taller screens.
     node().Add<EdgeAnchor>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {

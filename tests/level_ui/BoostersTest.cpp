@@ -176,9 +176,12 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
         shift.Tap(tap < 3 ? station : bin);
     }
     EXPECT_EQ(GameConstan.GetGem(), Gems);
+    const Vec2 wallet = shift.Find("booster-info/wallet-gems")->CanvasPosition();
     shift.Tap("booster-info/button-close");
+    shift.Tap(wallet);
     shift.Advance(1s);
     ASSERT_FALSE(shift.IsShown("booster-info")) << "the player should be able to go on cooking at once";
+    ASSERT_FALSE(shift.IsShown("shop")) << "the shop should not open while the level is running";
 
     shift.Tap("booster-1");
     shift.Advance(1s);
