@@ -66,6 +66,7 @@ class CustomerObject : public Component {
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
+    void Pay();                   // happens by itself, a second after the last dish
     void ExitTimeLest();          // gives up waiting
     void SendHome();              // the level's time is up
     void FadeAway();              // stops where they are, and is removed after fading out

@@ -135,6 +135,11 @@ Task CustomerObject::Cheer() {
 
 Task CustomerObject::PayBill() {
     co_await Seconds(1);
+    const bool hasPaid = !isCounted && !IsSecondGuest();  // because the player has switched away
+    if (!hasPaid) Pay();
+}
+
+void CustomerObject::Pay() {
     int bonus = 0;
     if (GameSetting.IDRestaurant == 1 && !IsSecondGuest()) {  // only this restaurant has decorations
         bonus = Common.Res1_DecoTable_Bonus;

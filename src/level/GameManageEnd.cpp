@@ -1,6 +1,5 @@
 // The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
 #include <algorithm>
-#include <utility>
 #include <vector>
 
 #include "app/AudioManage.h"
@@ -31,9 +30,11 @@ void GameManage::CountDownTimer() {
     // In a timed level, CUS_NUM is the seconds left. In others, it is the number of guests and isn't counted down.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
+        // Served guests have yet to pay, but nothing can go wrong any more. Hungry guests may still break the rule.
+        auto isServed = [](auto& guest) { return !guest || guest->isServe || guest->IsDone(); };
+        if (CusNum_Level > 0 || !std::ranges::all_of(GameSetting.LstCustomerCreate, isServed)) return;
         // Stops the pans. Food that is left over must not burn, and break the rule, while the last guest pays.
-        if (HasRule(LEVEL_TYPE::NO_BURN) && !IsAnyoneLeftToServe()) GameSetting.isNeedTimer = true;
-        if (!AreAllGuestsDone()) return;
+        if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;
         _endGame = EndState::Ending;
         Run(EndGame());
         return;
@@ -87,6 +88,7 @@ Task GameManage::EndTimedLevel() {
 }
 
 Task GameManage::EndGame() {
+    co_await Until([this] { return IsTimed() || AreAllGuestsDone(); });  // until the last guests have paid
     if (GameSetting.isGamewin) co_return;  // ShowWinIfWon was called in the meantime
     Emit(LevelEvent::ShiftEnded);
     if (IsGoalReached()) co_return OnShowGameWin();
@@ -157,10 +159,18 @@ void GameManage::CloseKitchen() {
     DestroyAllCus();
 }
 
-// Called early if the player leaves the game while everyone cheers or, in a timed level, while the last guests pay.
+// Called early if the player leaves the game while the last guests pay or everyone cheers.
 void GameManage::ShowWinIfWon() {
-    if (!IsEnding() || !(GameSetting.isGamewin || WouldWinNow())) return;
-    if (!std::exchange(GameSetting.isGamewin, true)) Emit(LevelEvent::ShiftEnded);  // pays the last combo
+    if (!IsEnding()) return;
+    if (!GameSetting.isGamewin) {
+        if (IsRuleBroken()) return;
+        // What the guests and the last combo still bring may be what the goal needs.
+        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
+            if (guest && guest->isServe && !guest->IsDone()) guest->Pay();
+        Emit(LevelEvent::ShiftEnded);
+        if (!IsGoalReached()) return;
+        GameSetting.isGamewin = true;
+    }
     GameSetting.isNeedTimer = false;
     SendTracking(/*won=*/1, /*lost=*/0);
     CloseKitchen();

@@ -11,6 +11,7 @@
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
+#include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
@@ -187,4 +188,11 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
     shift.Advance(1s);
     shift.Tap("booster-info/buy-one");
     EXPECT_LT(GameConstan.GetGem(), Gems);
+
+    shift.Advance(1s);
+    GameManage::Instance()->CusNum_Level = 0;  // nobody else will come
+    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;
+    shift.Advance(0.2s);
+    shift.Tap("booster-3");
+    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "none should be wasted while the last guests pay";
 }

@@ -3,7 +3,10 @@
 
 #include <string>
 #include <utility>
+#include <vector>
 
+#include "kitchen/Hands.h"
+#include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/Combo.h"
@@ -110,6 +113,24 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     play.Tap("button-continue");
     play.Advance(4s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo::CoinsFor(ComboLength));
+}
+
+// In a level with a number of guests, the last one has been served but hasn't paid yet.
+TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
+    RunningLevel play(4);
+    auto& guests = GameSetting.LstCustomerCreate;
+    ASSERT_TRUE(play.AdvanceUntil([&] { return !guests.empty() && guests.front()->isOrder; }, 20s));
+    GameManage::Instance()->CusNum_Level = 0;
+    GameSetting.*Goal()->count = GameSetting.GOAL - 1;  // the last coin is still to come
+    for (int dish : std::vector(guests.front()->ProductID)) {
+        Hands hands{.dishes = {dish}};
+        guests.front()->TakeDishes(hands);
+    }
+    play.Advance(0.2s);
+    SetInBackground(true);
+    EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
+    EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
+    SetInBackground(false);
 }
 
 TEST(LevelScreens, ATapOnARewardExplainsIt) {
