@@ -59,7 +59,7 @@ struct DueScreen {
     std::string_view screen;  // the name of its popup, or of a tutorial: see ManageLevelReturn.cpp
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
-    void (*onOpen)() = nullptr;  // called just before it opens; for an offer, when it is open
+    void (*onOpen)() = nullptr;  // called just before it opens; for an offer, when the player has seen it
     bool (*isBlocked)(const MapVisit&) = nullptr;  // holds back this screen and all rows after it
     float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };

@@ -169,7 +169,12 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         // A celebration opens only once, so a tap that was meant for the map must neither close nor cover it.
         if (popup && due.kind == DueScreen::Celebration) DelayTaps(*popup, {.minSeconds = 0.2});
         else PassTapsWhileOpening(popup, isOffer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
-        // If a tap on the map closes an offer while it is opening, the player hasn't seen it, and it comes again later.
-        if (popup && isOffer) popup->onOpened = due.onOpen;
+        if (!popup || !isOffer) return;
+        // If a tap on the map opens another screen, the offer closes while it is still opening. The player hasn't seen it,
+        // and it comes again later. A player who closes it that early has seen it.
+        popup->onOpened = due.onOpen;
+        popup->onClosed = [onSeen = due.onOpen] {
+            if (!IsAnyPopupOpen()) onSeen();
+        };
     }
 }

@@ -174,6 +174,15 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos)
         << "the reward should have been granted";
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
+
+    GameSetting._NumberWinAds = GameSetting.Customerads_State;
+    TheStage().Open("Map1");
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
+    play.Advance(0.3s);  // the offer is still opening
+    play.Tap("guest-gift/button-close");
+    play.Advance(1s);
+    EXPECT_EQ(GameSetting._NumberWinAds, 0)
+        << "a guest who was sent away should not come back after each level";
 }
 
 // Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain the reward
