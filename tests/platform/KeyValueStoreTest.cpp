@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <limits>
 #include <stdexcept>
 #include <string>
@@ -199,7 +200,7 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     }
 }
 
-TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
+void KillWritersAndCheckTheirFile() {
     TempFolder folder;
     int highestConfirmed = 0;
     for (int round = 0; round < 30; ++round) {
@@ -223,6 +224,19 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
         ASSERT_GE(store.GetInt("first"), highestConfirmed);
         ASSERT_FALSE(exists(folder / "values.damaged"));
     }
+}
+
+TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
+    // Runs in a new process. Earlier tests may have left threads in this one, and a fork copies the locks that they hold.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    auto run = [] {
+        KillWritersAndCheckTheirFile();
+        const testing::TestResult& result = *testing::UnitTest::GetInstance()->current_test_info()->result();
+        for (int i = 0; i < result.total_part_count(); ++i)  // the death test prints what the new process writes here
+            std::cerr << result.GetTestPartResult(i).message() << '\n';
+        std::exit(result.Failed());
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "");
 }
 
 TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
