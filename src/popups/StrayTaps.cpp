@@ -11,14 +11,18 @@ namespace {
 constexpr const char* CoverName = "second-tap";  // the node that blocks the second of two quick taps
 
 Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
-    // Whether a tap outside the panel has opened another popup on top.
+    // Whether a tap has opened another popup on top.
     auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
     const Until isSettled([&] {  // a finger that was down before must be lifted first
         return isCovered() || (popup->HasOpened() && !TheInput().IsDown());
     });
     co_await isSettled;
     overlay->passesThrough = false;
-    if (onOutsideTap == OutsideTap::Closes && isCovered()) popup->HidePopup();
+    // The popup's own button can have opened the other one, such as "Loading …" before an ad.
+    const TouchTarget* touched = TheInput().lastDownTarget.Get();
+    const bool isOutsideTap =
+        !touched || touched == overlay.Get() || touched->node().GetInParents<UIPopup>() != popup.Get();
+    if (onOutsideTap == OutsideTap::Closes && isOutsideTap && isCovered()) popup->HidePopup();
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the popup yet, so this waits for a short break.

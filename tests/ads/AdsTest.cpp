@@ -296,6 +296,17 @@ TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
     play.Advance(1s);
     ASSERT_TRUE(play.IsShown("upgrade"));
     EXPECT_FALSE(play.Find("ad-after-shop"));
+
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    AppHooks.OfferAdAfterShop();
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
+    play.Advance(0.3s);  // the offer is still opening
+    AppHooks.HasInternet = [] { return false; };
+    play.Tap("watch-gem");
+    play.Advance(1s);
+    ASSERT_TRUE(play.IsShown("no-internet"));
+    EXPECT_TRUE(play.Find("ad-after-shop")) << "the player should be able to try again";
 }
 
 TEST(Ads, AdsAreOfferedForMissingGemsAndByTheShop) {

@@ -148,6 +148,7 @@ void Input::FingerDown(Vec2 position, int number) {
     inputToRefocus = {};
     lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps
     lastDownPosition = position;
+    lastDownTarget = finger.targets.empty() ? nullptr : finger.targets.front();
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
         if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnDown(finger.pointer); });

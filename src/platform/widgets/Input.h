@@ -33,6 +33,7 @@ class Input {
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // called when a finger goes down anywhere
     double lastDownTime = 0;                                     // Stage::realTime of the last touch
     Vec2 lastDownPosition;                                       // of the last touch
+    Ref<TouchTarget> lastDownTarget;                             // the topmost one that the last touch hit
     // True while a target handles a tap of a player who keeps tapping the same place. If a button appears there, they
     // press it without having seen it, so such a tap buys nothing and starts no ad. Earlier taps that were meant for the
     // same button, but missed it or came too early, don't count.
