@@ -52,6 +52,6 @@ bool HasUpgradesForSale(int restaurant);
 // about.
 bool IsUpgradeTutorialDue();
 
-// Buys the next upgrade of an item in the current restaurant. If the player has too few coins, Pay() offers to
-// cover the rest in gems, so `onBought` may be called much later, or never.
+// Buys the next upgrade of an item. If the player has too few coins, Pay() offers to cover the rest in gems, so
+// `onBought` may be called much later, or never.
 void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBought);
