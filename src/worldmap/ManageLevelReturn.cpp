@@ -172,7 +172,9 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         if (!popup || !isOffer) return;
         // If a tap on the map opens another screen, the offer closes while it is still opening. The player hasn't seen it,
         // and it comes again later. A player who closes it that early has seen it.
-        popup->onOpened = due.onOpen;
+        popup->onOpened = [onSeen = due.onOpen] {
+            if (!ProcessLoading::IsLoading()) onSeen();  // the tap may also have led to the resort
+        };
         popup->onClosed = [onSeen = due.onOpen] {
             if (!IsAnyPopupOpen()) onSeen();
         };

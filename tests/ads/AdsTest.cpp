@@ -156,11 +156,12 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
 TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     MapWithAds play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // enough wins for the guest to come
-    for (bool opensLevel : {true, false}) {  // at first, the player is just tapping a level when the guest appears
+    // The first two times, the player is just tapping something else when the guest appears.
+    for (const std::string tapped : {"level-8", "button-resort", ""}) {
         TheStage().Open("Map1");
-        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
-        if (opensLevel) play.Tap(play.Find("level-8")->CanvasPosition());
-        play.Advance(1s);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s)) << "after " << tapped;
+        if (!tapped.empty()) play.Tap(play.Find(tapped)->CanvasPosition());
+        play.Advance(4s);  // the way to the resort takes a moment
     }
     SaveScreenshot("guest");
     play.Tap("button-watch");
