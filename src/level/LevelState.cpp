@@ -15,6 +15,8 @@
 #include "state/GameSetting.h"
 
 namespace {
+constexpr int SpeedBooster = 4, FastCookingBooster = 6;  // their numbers in BoosterTable.h
+
 void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action) {
     for (auto& guest : std::vector(guests))  // a copy, because guests may remove themselves from the list
         if (guest) action(*guest);
@@ -44,7 +46,6 @@ void DestroyAllCus() {
 }
 
 void OnUseBoostLevelscreen() {
-    constexpr int SpeedBooster = 4;  // its number in BoosterTable.h
     const auto chosen = ChosenBoosters();
     Storage().Batch([&] {
         for (const Booster& booster : chosen) {
@@ -57,9 +58,12 @@ void OnUseBoostLevelscreen() {
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }
 
-void GiveBackChosenBoosters() {
+void GiveBackBoosters() {
     Storage().Batch([] {
-        for (const Booster& booster : ChosenBoosters()) booster.Count() = booster.Count() + 1;
+        auto giveBack = [](const Booster& booster) { booster.Count() = booster.Count() + 1; };
+        std::ranges::for_each(ChosenBoosters(), giveBack);
+        if (GameSetting.Count_Speed > 0) giveBack(GetBooster(SpeedBooster));
+        if (GameSetting.isUsingFaskcook) giveBack(GetBooster(FastCookingBooster));
     });
 }
 

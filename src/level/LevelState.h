@@ -9,6 +9,9 @@ void DestroyAllCus();  // removes all guests, who fade out
 // Takes the boosters chosen before the level out of the player's stock. The speed booster is taken later, when the
 // level starts.
 void OnUseBoostLevelscreen();
-void GiveBackChosenBoosters();  // call it before a restart, which takes them again
-void UsingBoostSpeed();         // starts the speed booster: the chef gets faster
-void UsingBoostCook();          // starts the fast-cooking booster, see CookSeconds in Items.h
+// Gives back the used boosters that last for the whole level: those chosen before it, speed and fast cooking. Call
+// this if the level restarts, which takes the chosen ones again, or if the player has to leave it through no fault of
+// their own.
+void GiveBackBoosters();
+void UsingBoostSpeed();  // starts the speed booster: the chef gets faster
+void UsingBoostCook();   // starts the fast-cooking booster, see CookSeconds in Items.h

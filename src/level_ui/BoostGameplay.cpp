@@ -108,12 +108,6 @@ void BoostGameplay::UsingBoost(int slot) {
     Show(slot);
 }
 
-// Patience boosters aren't given back, because their effect doesn't last for the whole level.
-void BoostGameplay::ReturnUsedBoosters() {
-    for (int slot : {Speed, FastCooking})
-        if (std::exchange(isUsed[slot], false)) BoosterInSlot(slot).Count() = BoosterInSlot(slot).Count() + 1;
-}
-
 bool BoostGameplay::RefillPatience() {
     bool hasRefilled = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {

@@ -15,10 +15,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UsingBoost(int slot);       // uses the booster, or offers one if the player has none
     void UseSpeedBoosterIfChosen();  // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();         // unlocks and highlights boosters that are new to the player
-    // Call this before a restart: the player gets back speed and fast cooking if they were used.
-    // GiveBackChosenBoosters returns the other boosters that were chosen before the level.
-    void ReturnUsedBoosters();
-    void ResetNumBoost();  // redraws all slots
+    void ResetNumBoost();            // redraws all slots
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -4,7 +4,6 @@
 #include "app/LevelSetup.h"
 #include "app/NotificationSwitch.h"
 #include "level/LevelState.h"
-#include "level_ui/BoostGameplay.h"
 #include "level_ui/UIGoal.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -21,8 +20,7 @@ REGISTER_COMPONENT(PauseGameControll);
 static void Restart() {
     // When the introduction (UIGoal) closes, it takes the boosters chosen before the level out of the stock.
     const bool isIntroductionOver = !FindComponent<UIGoal>();
-    if (isIntroductionOver) GiveBackChosenBoosters();
-    if (auto bar = BoostGameplay::Instance()) bar->ReturnUsedBoosters();  // speed and fast cooking
+    if (isIntroductionOver) GiveBackBoosters();
     PlayAgain();
 }
 

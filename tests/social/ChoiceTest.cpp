@@ -397,20 +397,26 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
 }
 
 TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
-    const Booster& doubleCoins = GetBooster(3);
+    constexpr int DoubleCoins = 3, Speed = 4, FastCooking = 6;
+    auto countBoosters = [] {
+        return std::vector<int>{GetBooster(DoubleCoins).Count(), GetBooster(Speed).Count(),
+                                GetBooster(FastCooking).Count()};
+    };
     for (auto [inTutorial, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet = std::string("tablet") + (inTutorial ? " in a tutorial" : "") +
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
-        const int boosterCount = doubleCoins.Count();
+        const std::vector<int> boosterCounts = countBoosters();
         ASSERT_TRUE(LoadLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
-        GameSetting.isNoPrice = true;  // the player has chosen doubleCoins for this level
+        GameSetting.isNoPrice = true;  // DoubleCoins is chosen
+        for (int booster : {Speed, FastCooking}) Storage().SetString(GetBooster(booster).introducedKey, "Ok");
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
         } else {
             play.Advance(8s);
+            for (const char* button : {"booster-1", "booster-3"}) play.Tap(button);  // Speed and FastCooking
         }
         const std::string progressFromPhone = PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
@@ -428,7 +434,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
         ChooseAndCheck(keepsCloud);
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
-        EXPECT_TRUE(keepsCloud || doubleCoins.Count() == boosterCount);
+        EXPECT_TRUE(keepsCloud || countBoosters() == boosterCounts);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
