@@ -150,6 +150,19 @@ TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "")
         << "when the level screen has fully opened, a tap beside it should only close it";
+
+    OpenAfterWin(21);
+    Storage().DeleteKey("GetKeyDone_1_8");  // the next gate needs this key, so level 8 opens instead
+    Storage().SetInt("RankLevel_1_8", 0);
+    Storage().SetInt("CurentKey1", 19);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 10s));
+    play.Tap(play.Find("tab-upgrades")->CanvasPosition());
+    play.Advance(1s);
+    ASSERT_EQ(TopPopupName(), "upgrade") << "these are the upgrades of the latest restaurant";
+    TheInput().onBack();
+    play.Advance(1s);
+    play.Tap("level-start/button-play");
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Donut"; }, 10s));
 }
 
 TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {

@@ -91,6 +91,8 @@ void LevelScreen::BeginBoosterTutorial() {
 }
 
 void LevelScreen::OnUncovered() {  // the screen above has closed; the player may have bought boosters there
+    // If this screen opened by itself, a tap on the map may have opened the upgrades of another restaurant above it.
+    GameSetting.IDRestaurant = RestaurantOfLevel(GameSetting.IDWorldMap, GameSetting.Num_Levels)->id;
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     const bool hasStarsLeft = txtTarget->node().IsActive();  // ShowInfo() hides this text otherwise
