@@ -114,6 +114,8 @@ void UIUpgradeHandle::OnUpgradeBought(int itemNumber) {
     isUpgrading = true;
     // Not those of GameSetting.IDRestaurant: if the screen has opened by itself, a tap on the map may have changed it.
     upgrades = UpgradesOf(upgrades.front().item->restaurant);
+    // In the same write as the purchase. After the last upgrade, the player may never open this screen again.
+    RecordDueGifts();
     if (const ItemUpgrade* upgrade = Find(itemNumber)) info->OnUpdateProgress(*upgrade);
     Run(ShowPurchaseResult(itemNumber));
 }
@@ -132,19 +134,21 @@ Task UIUpgradeHandle::ShowPurchaseResult(int itemNumber) {
     GiveDueGifts();
 }
 
-// For a player who closes the screen right after a purchase. After the last upgrade, they may never open it again.
-void UIUpgradeHandle::OnClose() { GiveDueGifts(); }
+void UIUpgradeHandle::OnClose() { GiveDueGifts(); }  // the player may close the screen right after a purchase
 
-// If the game ended right after a purchase, any gift for it comes on the next visit.
+// Earlier versions of the game recorded a gift only when they showed it, so the player may still be owed one.
 Task UIUpgradeHandle::GiveMissedGifts() {
     while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();
 }
 
+void UIUpgradeHandle::RecordDueGifts() {
+    if (gift.coins == 0) gift = AddDueGifts(upgrades, pendingGift);
+}
+
 void UIUpgradeHandle::GiveDueGifts() {
-    PendingRewards pending;
-    Reward reward = AddDueGifts(upgrades, pending);
-    if (reward.coins > 0) RewardPopup::Open(reward, std::move(pending));
+    RecordDueGifts();
+    if (gift.coins > 0) RewardPopup::Open(std::exchange(gift, {}), std::move(pendingGift));
 }
 
 void UIUpgradeHandle::OnShowPopupIAP() {

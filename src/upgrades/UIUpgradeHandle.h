@@ -4,6 +4,7 @@
 #pragma once
 #include <vector>
 
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 #include "upgrades/ItemUpgrade.h"
 
@@ -30,7 +31,8 @@ class UIUpgradeHandle : public UIPopup {
     // Marks and selects the recommended item. If there is none, selects the item just bought, or the first pan.
     void CheckRecomend(int boughtItem = 0);
     void Select(int itemNumber);
-    void GiveDueGifts();     // coins for buying a third, two thirds and all of the upgrades
+    void RecordDueGifts();   // coins for buying a third, two thirds and all of the upgrades
+    void GiveDueGifts();     // shows them
     Task GiveMissedGifts();  // waits for the opening animation, then gives gifts due from earlier visits
     Task ShowPurchaseResult(int itemNumber);
     const ItemUpgrade* Find(int itemNumber) const;
@@ -39,6 +41,8 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
+    Reward gift;  // recorded, but not shown yet
+    PendingRewards pendingGift;
     bool isUpgrading = false;  // the result of a purchase is being shown, and no other purchase can start
     int nextItem = 0;          // the card that was tapped meanwhile; it is selected afterwards
 };

@@ -198,7 +198,7 @@ TEST_F(Upgrades, TheLastUpgradedItemStaysSelected) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate("UpDonut1"));
 }
 
-// A player who closes the game right after a purchase hasn't received the gift for it.
+// In earlier versions of the game, a player who closed it right after a purchase didn't receive the gift.
 TEST_F(Upgrades, AMissedGiftComesOnTheNextVisit) {
     for (const Item& item : Items)
         if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
@@ -331,6 +331,9 @@ TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
         auto [coins, gems] = NetCost();
         EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
         EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;
+        const UpgradeProgress progress = ProgressOf(UpgradesOf());
+        EXPECT_EQ(Storage().HasKey("BREAKFAST_REWARD_UPGRADE_1"), 3 * progress.bought >= progress.total)
+            << "the gift should be stored together with the purchase that earns it";
     }
     Storage().DeleteAll();
     Storage().Open("");
