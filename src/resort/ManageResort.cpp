@@ -244,8 +244,8 @@ Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
         const bool showsTutorialStep = tutorial && tutorial->CurrentStep != 0;
-        return IsRevealing() || pointTask.IsRunning() || TheInput().IsDown() || showsTutorialStep ||
-               dynamic_cast<UIDownload*>(TopPopup());
+        return IsRevealing() || pointTask.IsRunning() || IsScheduled("open styles") || TheInput().IsDown() ||
+               showsTutorialStep || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());

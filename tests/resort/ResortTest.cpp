@@ -115,13 +115,21 @@ TEST_F(OnTheIsland, TheMapButtonWorksWhileTheListOfJobsOpens) {
 }
 
 TEST_F(OnTheIsland, TheListOfJobsReopensAfterAStyleIsConfirmed) {
-    OpenWithPieces(1);
+    OpenWithPieces(2);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         LongPressPiece(1);
         play.Tap(button);
         play.Advance(4s);
         EXPECT_EQ(TopPopupName(), button == std::string("button-confirm") ? "missions" : "");
     }
+    play.Tap("button-close");
+    play.Advance(1s);
+    LongPressPiece(1);
+    play.Tap("button-confirm");
+    play.Advance(1.2s);
+    LongPressPiece(2);
+    EXPECT_EQ(TopPopupName(), "decorate")
+        << "the list should not open while the camera is moving to the next piece that the player restyles";
 }
 
 TEST_F(OnTheIsland, TheListOfJobsOpensTwoSecondsAfterANewPieceAppears) {
