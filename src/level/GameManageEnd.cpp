@@ -35,6 +35,7 @@ void GameManage::CountDownTimer() {
         if (CusNum_Level > 0 || !std::ranges::all_of(GameSetting.LstCustomerCreate, isServed)) return;
         // Stops the pans. Food that is left over must not burn, and break the rule, while the last guest pays.
         if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;
+        LockClick->SetActive(true);  // throwing leftovers away would still cost coins that the goal may need
         _endGame = EndState::Ending;
         Run(EndGame());
         return;

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "chef/CharacterObject.h"
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -127,6 +128,11 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
         guests.front()->TakeDishes(hands);
     }
     play.Advance(0.2s);
+    auto& leftovers = CharacterObject::Instance()->hands;
+    leftovers.dishes = {1};
+    play.Tap(play.Find("trash-bin")->CanvasPosition());
+    play.Advance(0.4s);
+    EXPECT_EQ(leftovers.DishCount(), 1) << "throwing them away would cost coins";
     SetInBackground(true);
     EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
