@@ -93,13 +93,15 @@ void SpinWheel::DoSpin() {
     // Once the reward has opened, a finger that went down while the wheel was still turning may be lifted.
     if (isSpinning || IsClosing() || TopPopup() != this) return;
     AudioManage::PlayButtonNormalClick();
-    Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
-    Pay(price, [self = Ref<SpinWheel>(this)] {
+    const bool isFree = IsSpinFree();
+    Price price{.coins = isFree ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
+    Pay(price, [self = Ref<SpinWheel>(this), isFree] {
         int slot = PickSlot();
         Reward reward = RewardOf(slot);
         PendingRewards pending;  // its destructor grants the reward if the popup has closed by now
         pending.Add(reward);
-        MarkFreeSpinUsed();
+        // A player who is short of coins may accept the offer to pay gems after midnight, when a spin is free again.
+        if (isFree) MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
         self->pendingReward = std::move(pending);
         self->Run(self->PlaySpin(slot, reward));

@@ -14,9 +14,7 @@ bool IsSpinFree() {
     return !Storage().HasKey(SpinTimeKey);
 }
 
-void MarkFreeSpinUsed() {  // called for every spin; does nothing for a paid one
-    if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().ToString());
-}
+void MarkFreeSpinUsed() { UserDataUtils::SetString(SpinTimeKey, Now().ToString()); }
 
 void RenewFreeSpin() {
     auto spinTime = StoredTime(SpinTimeKey);

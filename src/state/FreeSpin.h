@@ -3,4 +3,4 @@
 
 bool IsSpinFree();
 void MarkFreeSpinUsed();  // further spins cost coins until tomorrow
-void RenewFreeSpin();  // gives the free spin back if a new day has begun; the functions above do this themselves
+void RenewFreeSpin();     // gives the free spin back if a new day has begun; IsSpinFree() does this itself

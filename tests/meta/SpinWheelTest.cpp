@@ -172,9 +172,15 @@ TEST_F(Wheel, TheSpinIsFreeAgainTheNextDay) {
     OpenQuietMap();
     OpenScreen("spin-wheel");
     EXPECT_EQ(play.Find<Text>("spin-text")->PlainText(), Translate("Spin1"));
+    GameConstan.SetGem(100);
+    play.Tap("button-spin");  // there are no coins, so the player is asked to pay gems
+    play.Advance(1s);
     play.now = play.now + 12 * 3600;  // from noon to midnight
     EXPECT_TRUE(IsSpinFree());
     play.Advance(1s);
     EXPECT_EQ(play.Find<Text>("spin-text")->PlainText(), Translate("Spin2"))
         << "the open wheel should offer it";
+    play.Tap("coins-short/button-pay");
+    EXPECT_LT(GameConstan.GetGem(), 100);
+    EXPECT_TRUE(IsSpinFree()) << "a spin that was paid for should leave the free one of the new day";
 }
