@@ -165,6 +165,9 @@ void GameManage::ShowWinIfWon() {
     if (!IsEnding()) return;
     if (!GameSetting.isGamewin) {
         if (IsRuleBroken()) return;
+        // When the time is up, the chef still follows earlier taps, and may serve another dish of the last combo.
+        const bool mayServeMore = IsTimed() && !ObjCharacter->ListTypePos.empty();
+        if (mayServeMore && !IsGoalReached()) return;
         // What the guests and the last combo still bring may be what the goal needs.
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
             if (guest && guest->isServe && !guest->IsDone()) guest->Pay();

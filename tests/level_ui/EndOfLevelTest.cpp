@@ -7,6 +7,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/Hands.h"
+#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
@@ -97,13 +98,18 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
 TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     RunningLevel play(9);  // a timed level; its goal is coins
     const int coins = GameConstan.GetCoin();
-    GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;  // one second is left
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     ASSERT_FALSE(GameSetting.LstCustomerCreate.empty());
     constexpr int ComboLength = 3;
     for (int dish = 0; dish < ComboLength; ++dish)
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
+    play.Find<ItemClick>("box-dough")->StartMoveCharacter();
+    SetInBackground(true);
+    SetInBackground(false);
+    EXPECT_EQ(GameSetting.Coins_Combo, 0) << "the combo should go on while the chef may still serve";
+
+    GameSetting.*Goal()->count = GameSetting.GOAL;
     SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::StarsWon(1, 9), 1);
