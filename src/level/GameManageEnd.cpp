@@ -164,7 +164,9 @@ void GameManage::CloseKitchen() {
 void GameManage::ShowWinIfWon() {
     if (!IsEnding()) return;
     if (!GameSetting.isGamewin) {
-        if (IsRuleBroken()) return;
+        // A rule that was broken before the end has paused the level. After that, none counts any more: a guest who gave
+        // up in the last second may walk out of the door only now.
+        if (GameSetting.isOnPause) return;
         // When the time is up, the chef still follows earlier taps, and may serve another dish of the last combo.
         const bool mayServeMore = IsTimed() && !ObjCharacter->ListTypePos.empty();
         if (mayServeMore && !IsGoalReached()) return;

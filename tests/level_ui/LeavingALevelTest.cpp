@@ -145,6 +145,15 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     SetInBackground(true);
     SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
+
+    GameConstan.SetHeart(5);
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    GameSetting.Condition_Level = 3;  // no guest may leave hungry
+    GameSetting.isHungry = true;      // but one has
+    play.Advance(0.2s);
+    SetInBackground(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 4) << "a level with a broken rule isn't won";
+    SetInBackground(false);
 }
 
 TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
