@@ -10,6 +10,7 @@
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
+#include "level/GameManage.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/Looks.h"
@@ -75,6 +76,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
             ShowLikeEffect();
         }
         CusHappyDone();
+        if (auto level = GameManage::Instance()) level->OnGuestServed();
     }
     return taken;
 }

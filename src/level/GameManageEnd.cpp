@@ -49,6 +49,10 @@ void GameManage::CountDownTimer() {
     Run(EndTimedLevel());
 }
 
+void GameManage::OnGuestServed() {
+    if (!IsTimed()) CountDownTimer();
+}
+
 bool GameManage::AreAllGuestsDone() const {
     auto isDone = [](auto& guest) { return !guest || guest->IsDone(); };
     return !IsTimed() && CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);

@@ -8,6 +8,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/Hands.h"
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -159,9 +160,14 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
     GameSetting.Condition_Level = NoBurning;
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->time > pan->TimeCook + pan->TimeBurnt - 0.5f; }, 60s));
+    auto lastGuest = shift.WaitForGuests(1).front();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->time > pan->TimeCook + pan->TimeBurnt - 0.03f; }, 60s));
     GameManage::Instance()->CusNum_Level = 0;  // nobody else will come
-    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;
+    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = guest != lastGuest;
+    for (int dish : std::vector(lastGuest->ProductID)) {
+        Hands hands{.dishes = {dish}};
+        lastGuest->TakeDishes(hands);
+    }
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 1s)) << "nothing should burn while the last guests pay";
     OnPauseGame();
     OfferMoreGuests();
