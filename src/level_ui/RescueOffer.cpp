@@ -68,10 +68,12 @@ int MaxGain() {
     return dishCount;
 }
 
-// Whether the player would miss the goal even if they served everybody who is here or still to come. Always false if
-// the goal is coins or the level has a time limit.
+// With a time limit: whether the time is almost up. Otherwise: whether the player would miss the goal even if they served
+// everybody who is here or still to come, or false if the goal is coins.
 bool IsGoalOutOfReach(const GameManage& level) {
-    if (CheckTypeLevel() || IsTimed()) return false;
+    constexpr int LastSeconds = 5;  // nobody comes in any more
+    if (IsTimed()) return GameSetting.CUS_NUM <= LastSeconds;
+    if (CheckTypeLevel()) return false;
     int maxProgress = GoalProgress();
     auto serve = [&](int dishes) { maxProgress += HasGoal(LEVEL_TYPE::DISH) ? dishes : std::min(dishes, 1); };
     for (auto& guest : GameSetting.LstCustomerCreate)
@@ -144,7 +146,7 @@ void RescueOffer::ExplainLoss() {
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SetTextKey(*this, "what-happened", rule->brokenTextKey);
-        // If the goal is missed when nobody is left to serve, the offer of more guests follows.
+        // If the goal is then missed, the offer of more guests or more time follows.
         auto level = GameManage::Instance();
         ShowPart(*this, "doubt",
                  level && !IsGoalReached() && (level->AreAllGuestsDone() || IsGoalOutOfReach(*level)));

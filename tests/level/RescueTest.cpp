@@ -115,6 +115,17 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
     }
 }
 
+TEST(Rescue, ASecondChanceInTheLastSecondsComesWithAWarning) {
+    for (int secondsLeft : {3, 30}) {
+        StrictShift shift(9);  // a timed level
+        GameSetting.CUS_NUM = secondsLeft;
+        GameSetting.isHungry = true;  // a guest has left
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-use"); }, 10s));
+        EXPECT_EQ(shift.IsShown("doubt"), secondsLeft == 3)
+            << "the player should know that more time is needed, too";
+    }
+}
+
 TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     constexpr int Likes = 3;  // a goal, numbered like GameSetting.Type_Level
     // Players read "helper" for a booster.
