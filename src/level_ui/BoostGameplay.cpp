@@ -113,6 +113,7 @@ bool BoostGameplay::RefillPatience() {
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
         // The second guest at a table for two shares the first one's patience.
         if (!guest || !guest->isOrder || guest->isServe || guest->IsSecondGuest()) continue;
+        if (guest->StatusObj->TimeLest->isCupcakeAnimationRunning) continue;  // a cupcake is already doing it
         hasRefilled = true;
         SendSmile(*guest);
     }

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "app/Boosters.h"
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -67,6 +68,10 @@ TEST(CupcakeThrow, WorksAgainAfterAGuestWasServedMeanwhile) {
     CustomerObject* guest = WaitingGuests()[0];
     shift.Tap("cupcake");
     shift.Advance(0.2s);
+    constexpr int PatienceBooster = 5;
+    GetBooster(PatienceBooster).Count() = 1;
+    shift.Tap("booster-2");
+    EXPECT_EQ(GetBooster(PatienceBooster).Count(), 1) << "the only guest is about to get the cupcake";
     while (!guest->isServe) {
         Hands hands{.dishes = {guest->ProductID.front()}};
         guest->TakeDishes(hands);
