@@ -85,9 +85,14 @@ void TutorialDecorate::OnStart() {
 
 Task TutorialDecorate::TellStory() {
     co_await RealSeconds(1);
-    Ref<UIPopup> story = OpenPopup("story-resort");
-    const Until isOver([story] { return !story; });
-    co_await isOver;
+    std::vector<std::string> screens{"story-resort"};
+    // A player who came here before the tutorial on the map hasn't seen how the story begins or given a name.
+    if (!Storage().HasKey("NamePlayer")) screens = {"tutorial-resort", "name", "story-resort"};
+    for (const std::string& screen : screens) {
+        Ref<UIPopup> popup = OpenPopup(screen);
+        const Until isOver([popup] { return !popup; });
+        co_await isOver;
+    }
     if (auto resort = ManageResort::Instance())
         if (auto* hotel = resort->IslandLayout().FindPiece(HotelId))
             resort->view->MoveMapToElement(hotel->position, PichZoom::DefaultZoom, 1);

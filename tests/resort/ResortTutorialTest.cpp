@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "platform/storage/KeyValueStore.h"
@@ -30,6 +31,15 @@ struct ResortTutorial : OnTheIsland {
 
 // Opens the resort again at one of the steps, as if the player had left and come back. 0: the player stays.
 TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
+    Storage().DeleteAll();
+    TheStage().Open("Resort");
+    // The player has come here before the tutorial on the map could tell how the story begins and ask for a name.
+    for (auto [screen, button] : {std::pair{"tutorial-resort", "button-skip"}, {"name", "button-ok"}}) {
+        ASSERT_TRUE(WaitForPopup(screen));
+        play.Advance(1s);
+        play.Tap(button);
+    }
+    EXPECT_TRUE(WaitForPopup("story-resort"));
     for (int stepToLeaveAt : {0, OpenJobs, StartJob, ChooseStyle, ConfirmStyle, ReadMessage}) {
         Storage().DeleteAll();
         Storage().SetString("NamePlayer", "Mia");  // the texts address the player by name
