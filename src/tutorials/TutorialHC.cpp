@@ -17,6 +17,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
 #include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "popups/Tooltip.h"
 #include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
@@ -254,6 +255,9 @@ void TutorialHC::HidePanel() {
 void TutorialHC::HandleTapAnywhere() {
     if (!isPanelShown || panel->tapTarget != "anywhere" || !spotlight->CanContinue()) return;
     AudioManage::PlayButtonNormalClick();
+    // If this ends the tutorial, the second tap of a double tap would hit the scene below: often the booster or the
+    // cupcakes that the player has just tapped.
+    SwallowSecondTap(/*areaSize=*/{120, 120});
     ContinueWith(panel->afterTap);
 }
 

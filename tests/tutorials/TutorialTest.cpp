@@ -24,6 +24,7 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "state/Cupcakes.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
@@ -96,7 +97,19 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16)
             << "each of these levels except 16 should introduce a dish";
-        EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), expected.panels);
+        auto onPanel = [&] {
+            EXPECT_FALSE(shift.IsShown("new-dish"));
+            constexpr int AfterTheCupcake = 20;  // a tap anywhere ends the tutorial
+            if (TutorialHC::Instance()->CurrentStep != AfterTheCupcake) return;
+            shift.Advance(2s);
+            Cupcakes::Add(1);
+            for (int tap = 0; tap < 2; ++tap) {
+                shift.Tap(shift.Find("cupcake")->CanvasPosition());
+                shift.Advance(0.15s);
+            }
+            EXPECT_EQ(Cupcakes::Count(), 1) << "the second tap of a double tap should not use up a cupcake";
+        };
+        EXPECT_EQ(FollowTutorial(shift, onPanel), expected.panels);
         EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
