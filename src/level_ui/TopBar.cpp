@@ -265,7 +265,9 @@ void TopBar::ShowCombo() {
 void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();
-    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsEnding())) return;
+    // The result or a rescue offer may have opened between the press and the release of this tap.
+    const bool isOver = level && level->_endGame != GameManage::EndState::Running;
+    if (GameSetting.isPauseGame || GameSetting.isGameLose || isOver) return;
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 

@@ -47,9 +47,13 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
                                        {Lose, "lose/button-map"},
                                        {Offer, "more-customers/button-close"}}) {
         RunningLevel play;
+        const Vec2 pauseButton = play.Find("button-pause")->CanvasPosition();
+        TheInput().Down(pauseButton);
+        play.Advance(0.1s);
         if (outcome == Offer) MissGoal();
         else play.End(outcome);
         ASSERT_TRUE(play.WaitFor(buttonPath));
+        TheInput().Up(pauseButton);
         const Node& button = *play.Find(buttonPath);
         const Vec2 finalPosition = button.Parent()->CanvasPosition() + button.position;  // once the popup is open
         for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {  // an offer ignores taps for longer
@@ -58,6 +62,7 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
             play.Advance(0.45s);
         }
         EXPECT_TRUE(play.IsShown(buttonPath));
+        EXPECT_FALSE(play.IsShown("pause")) << "leaving a level that is won would cost a heart";
         play.Advance(0.5s);
         play.Tap(buttonPath);
         play.Advance(0.5s);
