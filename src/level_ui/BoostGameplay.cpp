@@ -78,7 +78,9 @@ void BoostGameplay::CheckUnlockBoost() {
 }
 
 void BoostGameplay::UsingBoost(int slot) {
-    if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
+    // Too late to help. The result or a rescue offer may have opened between the press and the release of this tap.
+    if (auto level = GameManage::Instance(); level && level->_endGame != GameManage::EndState::Running)
+        return;
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = BoosterInSlot(slot);
     if (IsLocked(slot)) {

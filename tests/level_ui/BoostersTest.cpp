@@ -15,10 +15,12 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "state/Prices.h"
 #include "support/DonutLevel.h"
 #include "support/RestaurantNumbers.h"
+#include "support/RunningLevel.h"
 
 namespace {
 constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a level
@@ -195,4 +197,13 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
     shift.Advance(0.2s);
     shift.Tap("booster-3");
     EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "none should be wasted while the last guests pay";
+
+    const Vec2 booster = shift.Find("booster-3")->CanvasPosition();
+    MissGoal();
+    shift.Advance(0.9s);
+    TheInput().Down(booster);
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 1s));
+    TheInput().Up(booster);
+    shift.Advance(0.1s);
+    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "nor if the offer of more guests opens during the tap";
 }
