@@ -32,6 +32,8 @@ void OnPauseGame() {
 }
 
 void UnPauseGame() {
+    // The menu can open between the press and the release of a tap that then ends a tutorial.
+    if (GameSetting.isPauseGame) return;
     if (!std::exchange(GameSetting.isOnPause, false)) return;
     if (auto chef = CharacterObject::Instance()) chef->UnPauseAnimation();
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete})

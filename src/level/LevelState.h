@@ -1,7 +1,8 @@
 // Changes to the running level as a whole: pausing and resuming it, removing all guests, and using boosters.
 #pragma once
 
-// The pause is a flag, not a counter: one call to UnPauseGame resumes the level, however often it was paused.
+// The pause is a flag, not a counter: one call to UnPauseGame resumes the level, however often it was paused. While the
+// pause menu is open, UnPauseGame does nothing.
 void OnPauseGame();
 void UnPauseGame();
 void DestroyAllCus();  // removes all guests, who fade out

@@ -444,6 +444,24 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
 }
 
+TEST(Tutorials, TheLevelDoesNotGoOnBehindThePauseMenu) {
+    DonutLevel shift(5);
+    GameSetting.Condition_Level = 0;  // the level goes on if food burns
+    shift.Tap("box-dough");
+    ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
+    const Vec2 pan = shift.Find("fryer-1")->CanvasPosition();
+    shift.Tap(pan);
+    TheInput().Down(pan);
+    TheInput().Press(Input::Key::Back);
+    shift.Advance(0.1s);
+    TheInput().Up(pan);  // throws the burnt food away, which ends the tutorial
+    shift.Advance(1s);
+    EXPECT_FALSE(TutorialHC::Instance());
+    EXPECT_TRUE(GameSetting.isOnPause);
+    shift.Tap("button-resume");
+    EXPECT_FALSE(GameSetting.isOnPause);
+}
+
 TEST(Tutorials, BurntFoodIsNotExplainedAfterTheLastGuest) {
     DonutLevel shift(5);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
