@@ -58,6 +58,7 @@ class GameManage : public MonoSingleton<GameManage> {
     };
     EndState _endGame = EndState::Running;
     bool IsEnding() const { return _endGame == EndState::Ending; }  // false again when the result is shown
+    bool IsOver() const { return _endGame != EndState::Running; }   // false again after a rescue
     WinRewards rewards;                                             // moved to the win screen when it opens
 
     Ref<Node> LstCustomer;  // parent node of all guests

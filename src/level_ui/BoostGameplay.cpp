@@ -79,8 +79,7 @@ void BoostGameplay::CheckUnlockBoost() {
 
 void BoostGameplay::UsingBoost(int slot) {
     // Too late to help. The result or a rescue offer may have opened between the press and the release of this tap.
-    if (auto level = GameManage::Instance(); level && level->_endGame != GameManage::EndState::Running)
-        return;
+    if (auto level = GameManage::Instance(); level && level->IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = BoosterInSlot(slot);
     if (IsLocked(slot)) {

@@ -266,8 +266,7 @@ void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();
     // The result or a rescue offer may have opened between the press and the release of this tap.
-    const bool isOver = level && level->_endGame != GameManage::EndState::Running;
-    if (GameSetting.isPauseGame || GameSetting.isGameLose || isOver) return;
+    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsOver())) return;
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 

@@ -54,7 +54,7 @@ void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
 }
 
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
-    if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
+    if (auto level = GameManage::Instance(); level && level->IsOver()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
     if (flyingCupcake || Cupcakes::Count() == 0) return;
     CustomerObject* guest = LeastPatientGuest();
