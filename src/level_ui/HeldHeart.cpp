@@ -5,7 +5,9 @@
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level_ui/TopBar.h"
+#include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
+#include "social/WarningSynData.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
@@ -26,8 +28,11 @@ void UpdateHeldHeart(bool isInBackground) {
         level->ShowWinIfWon();  // if the level is already won, it ends now and costs no heart
     // The player has already paid for leaving, but the map isn't open yet. (A restart has reset isStartGame.)
     const bool isLeaving = ProcessLoading::IsLoading() && GameSetting.isStartGame;
+    // The notice about another device's saved game has ended the level, through no fault of the player.
+    const bool isInterrupted = static_cast<bool>(FindComponent<WarningSynData>());
     // The top bar exists only in levels.
-    const bool isPlaying = TopBar::instance() && !isLeaving && !GameSetting.isGamewin && !GameSetting.isGameLose;
+    const bool isPlaying = TopBar::instance() && !isLeaving && !isInterrupted && !GameSetting.isGamewin &&
+                           !GameSetting.isGameLose;
     if (!isPlaying || GameSetting.isTruHeart) return;
     const bool isNewPlayer = LevelProgress::CurrentLevel(/*world=*/1) == 1;
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win

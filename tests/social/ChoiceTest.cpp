@@ -27,6 +27,7 @@
 #include "state/StorePrices.h"
 #include "support/Devices.h"
 #include "support/PlaySession.h"
+#include "support/RunningLevel.h"
 #include "support/SaveScreenshot.h"
 #include "support/SkipMapTutorials.h"
 
@@ -430,6 +431,9 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
         SaveScreenshot("other-device");
         EXPECT_EQ(ServerProgressOf(tablet), progressFromPhone)
             << "the server's save should not be overwritten without asking";
+        SetInBackground(true);
+        EXPECT_EQ(GameConstan.GetHeart(), 5) << "closing the game at the notice should cost no heart";
+        SetInBackground(false);
         play.Tap("other-device-ok");
         ChooseAndCheck(keepsCloud);
         play.Advance(8s);
