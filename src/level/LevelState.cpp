@@ -15,7 +15,9 @@
 #include "state/GameSetting.h"
 
 namespace {
-constexpr int SpeedBooster = 4, FastCookingBooster = 6;  // their numbers in BoosterTable.h
+// The numbers of boosters in BoosterTable.h
+constexpr int SpeedBooster = 4, PatienceBooster = 5, FastCookingBooster = 6, MoreGuestsBooster = 7,
+              MoreTimeBooster = 8, SecondChanceBooster = 9;
 
 void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action) {
     for (auto& guest : std::vector(guests))  // a copy, because guests may remove themselves from the list
@@ -66,6 +68,19 @@ void GiveBackBoosters() {
         std::ranges::for_each(ChosenBoosters(), giveBack);
         if (GameSetting.Count_Speed > 0) giveBack(GetBooster(SpeedBooster));
         if (GameSetting.isUsingFaskcook) giveBack(GetBooster(FastCookingBooster));
+    });
+}
+
+void GiveBackAllBoosters() {
+    Storage().Batch([] {
+        GiveBackBoosters();
+        auto giveBack = [](int number, int useCount) {
+            if (useCount > 0) GetBooster(number).Count() = GetBooster(number).Count() + useCount;
+        };
+        giveBack(PatienceBooster, GameSetting.Count_Pacitence);
+        giveBack(MoreGuestsBooster, GameSetting.Count_NMC);
+        giveBack(MoreTimeBooster, GameSetting.Count_NMT);
+        giveBack(SecondChanceBooster, GameSetting.Count_2nd);
     });
 }
 

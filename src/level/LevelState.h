@@ -11,8 +11,10 @@ void DestroyAllCus();  // removes all guests, who fade out
 // level starts.
 void OnUseBoostLevelscreen();
 // Gives back the used boosters that last for the whole level: those chosen before it, speed and fast cooking. Call
-// this if the level restarts, which takes the chosen ones again, or if the player has to leave it through no fault of
-// their own.
+// this if the level restarts, which takes the chosen ones again.
 void GiveBackBoosters();
+// Gives back all boosters used in this level, even those for a rescue. Call this if the player has to leave the level
+// through no fault of their own.
+void GiveBackAllBoosters();
 void UsingBoostSpeed();  // starts the speed booster: the chef gets faster
 void UsingBoostCook();   // starts the fast-cooking booster, see CookSeconds in Items.h

@@ -83,7 +83,7 @@ void UIGamePlayHandle::HasAnotherDeviceLogined() {
     const bool isRunning = GameSetting.isStartGame && !(level && level->IsEnding());
     if (!isRunning || GameSetting.isInTutorial || GameSetting.isOnPause || IsAnyPopupOpen()) return;
     // The player can't finish the level. Without a choice, the other device's game replaces this one anyway.
-    if (MustChooseSave()) GiveBackBoosters();
+    if (MustChooseSave()) GiveBackAllBoosters();
     ShowUIWarningSyn();
 }
 void UIGamePlayHandle::ShowDelayedWarning() { HasAnotherDeviceLogined(); }

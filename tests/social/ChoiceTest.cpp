@@ -398,10 +398,12 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
 }
 
 TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
-    constexpr int DoubleCoins = 3, Speed = 4, FastCooking = 6;
+    constexpr int DoubleCoins = 3, Speed = 4, Patience = 5, FastCooking = 6, MoreGuests = 7;
     auto countBoosters = [] {
-        return std::vector<int>{GetBooster(DoubleCoins).Count(), GetBooster(Speed).Count(),
-                                GetBooster(FastCooking).Count()};
+        std::vector<int> counts;
+        for (int booster : {DoubleCoins, Speed, Patience, FastCooking, MoreGuests})
+            counts.push_back(GetBooster(booster).Count());
+        return counts;
     };
     for (auto [inTutorial, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet = std::string("tablet") + (inTutorial ? " in a tutorial" : "") +
@@ -411,13 +413,21 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
         const std::vector<int> boosterCounts = countBoosters();
         ASSERT_TRUE(LoadLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
         GameSetting.isNoPrice = true;  // DoubleCoins is chosen
-        for (int booster : {Speed, FastCooking}) Storage().SetString(GetBooster(booster).introducedKey, "Ok");
+        for (int booster : {Speed, Patience, FastCooking})
+            Storage().SetString(GetBooster(booster).introducedKey, "Ok");
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
         } else {
-            play.Advance(8s);
-            for (const char* button : {"booster-1", "booster-3"}) play.Tap(button);  // Speed and FastCooking
+            play.Advance(9s);  // until a guest is waiting
+            for (const char* button : {"booster-1", "booster-2", "booster-3"}) play.Tap(button);
+            MissGoal();
+            ASSERT_TRUE(session.WaitFor("more-customers"));
+            play.Advance(2s);
+            play.Tap("more-customers/popup/use");  // MoreGuests
+            const std::vector<int> boosterCountsInLevel = countBoosters();
+            for (size_t i = 0; i < boosterCounts.size(); ++i)
+                EXPECT_LT(boosterCountsInLevel[i], boosterCounts[i]);
         }
         const std::string progressFromPhone = PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
