@@ -82,6 +82,8 @@ void RunMainLoop() {
             // Sleeps until the next event, but continues downloads as often as in the foreground.
             if (!TheDevice().isQuitRequested) SDL_WaitEventTimeout(nullptr, Http().HasRequests() ? 16 : 1000);
             Http().Step();
+            // A response may have redeemed a gift code, and the game may be killed before the player returns.
+            Storage().WriteWhenDue(static_cast<float>(secondsSince(frameStart)));
             frameStart = SteadyClock::now();
             continue;
         }
