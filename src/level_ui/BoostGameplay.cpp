@@ -26,8 +26,8 @@
 REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
-constexpr int Speed = 1, Patience = 2, FastCooking = 3;  // the slots of these boosters
-constexpr int IntroducingRestaurant = 2;                 // players first meet these boosters there
+constexpr int Speed = 1, Patience = 2;    // the slots of these boosters; fast cooking has slot 3
+constexpr int IntroducingRestaurant = 2;  // players first meet these boosters there
 constexpr float SmileSeconds = 0.8f, RefillSoundDelay = 1.3f;
 constexpr float RefillSeconds = 2.2f;  // from the tap on patience until the guests' bars are full
 
