@@ -35,7 +35,9 @@ void GameManage::CountDownTimer() {
         if (CusNum_Level > 0 || !std::ranges::all_of(GameSetting.LstCustomerCreate, isServed)) return;
         // Stops the pans. Food that is left over must not burn, and break the rule, while the last guest pays.
         if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;
-        LockClick->SetActive(true);  // throwing leftovers away would still cost coins that the goal may need
+        // Throwing leftovers away would still cost coins that the goal may need.
+        LockClick->SetActive(true);
+        ObjCharacter->ForgetBin();
         _endGame = EndState::Ending;
         Run(EndGame());
         return;

@@ -136,14 +136,17 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
     ASSERT_TRUE(play.AdvanceUntil([&] { return !guests.empty() && guests.front()->isOrder; }, 20s));
     GameManage::Instance()->CusNum_Level = 0;
     GameSetting.*Goal()->count = GameSetting.GOAL - 1;  // the last coin is still to come
+    auto& leftovers = CharacterObject::Instance()->hands;
+    leftovers.dishes = {1};
+    const Vec2 bin = play.Find("trash-bin")->CanvasPosition();
+    play.Tap("box-dough");  // leads the chef away from the bin
+    play.Tap(bin);
     for (int dish : std::vector(guests.front()->ProductID)) {
         Hands hands{.dishes = {dish}};
         guests.front()->TakeDishes(hands);
     }
     play.Advance(0.2s);
-    auto& leftovers = CharacterObject::Instance()->hands;
-    leftovers.dishes = {1};
-    play.Tap(play.Find("trash-bin")->CanvasPosition());
+    play.Tap(bin);
     play.Advance(0.4s);
     EXPECT_EQ(leftovers.DishCount(), 1) << "throwing them away would cost coins";
     SetInBackground(true);
