@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/ProcessLoading.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
@@ -10,11 +11,12 @@
 namespace {
 constexpr const char* CoverName = "second-tap";  // the node that blocks the second of two quick taps
 
-Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
+Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap,
+                           std::function<void()> onSeen) {
     // Whether a tap has opened another popup on top.
     auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
     const Until isSettled([&] {  // a finger that was down before must be lifted first
-        return isCovered() || (popup->HasOpened() && !TheInput().IsDown());
+        return popup->IsClosing() || isCovered() || (popup->HasOpened() && !TheInput().IsDown());
     });
     co_await isSettled;
     overlay->passesThrough = false;
@@ -22,7 +24,11 @@ Task BlockTapsAfterOpening(Ref<UIPopup> popup, Ref<TouchTarget> overlay, Outside
     const TouchTarget* touched = TheInput().lastDownTarget.Get();
     const bool isOutsideTap =
         !touched || touched == overlay.Get() || touched->node().GetInParents<UIPopup>() != popup.Get();
-    if (onOutsideTap == OutsideTap::Closes && isOutsideTap && isCovered()) popup->HidePopup();
+    if (isOutsideTap && isCovered()) {
+        if (onOutsideTap == OutsideTap::Closes) popup->HidePopup();
+    } else if (onSeen && !ProcessLoading::IsLoading()) {  // the tap may also have led to another scene
+        onSeen();
+    }
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the popup yet, so this waits for a short break.
@@ -46,7 +52,7 @@ Task EnableTapsAfterDelay(Ref<UIPopup> popup, std::vector<Ref<TouchGroup>> parts
 }
 }  // namespace
 
-void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
+void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap, std::function<void()> onSeen) {
     Node* overlayNode = popup ? popup->node().Find("veil") : nullptr;
     auto* overlay = overlayNode ? overlayNode->Get<TouchTarget>() : nullptr;
     if (!overlay || popup->HasOpened()) return;
@@ -55,7 +61,7 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     // whole screen.
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
     overlay->passesThrough = true;
-    popup->Run(BlockTapsAfterOpening(popup, overlay, onOutsideTap));
+    popup->Run(BlockTapsAfterOpening(popup, overlay, onOutsideTap, std::move(onSeen)));
 }
 
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {

@@ -11,9 +11,11 @@ class UIPopup;
 // Whether a popup stays open or closes when a tap outside its panel opens another one on top. An offer should close,
 // because the player has turned to something else.
 enum class OutsideTap { KeepsOpen, Closes };
-// During the popup's opening animation, taps outside its panel still reach what lies below. Call this right after
-// OpenPopup(). Does nothing for null.
-void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
+// During the popup's opening animation, taps outside its panel still reach what lies below. Calls `onSeen` after the
+// animation, or earlier if the player uses or closes the popup, but never if such a tap has led to another screen or
+// scene. Call this right after OpenPopup(). Does nothing for null.
+void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen,
+                          std::function<void()> onSeen = {});
 
 // Taps are ignored until the popup has been open for `minSeconds` and the player has stopped tapping for a moment,
 // but never for longer than `maxSeconds`.

@@ -168,15 +168,8 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         UIPopup* popup = OpenPopup(due.screen);
         // A celebration opens only once, so a tap that was meant for the map must neither close nor cover it.
         if (popup && due.kind == DueScreen::Celebration) DelayTaps(*popup, {.minSeconds = 0.2});
-        else PassTapsWhileOpening(popup, isOffer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
-        if (!popup || !isOffer) return;
-        // If a tap on the map opens another screen, the offer closes while it is still opening. The player hasn't seen it,
-        // and it comes again later. A player who closes it that early has seen it.
-        popup->onOpened = [onSeen = due.onOpen] {
-            if (!ProcessLoading::IsLoading()) onSeen();  // the tap may also have led to the resort
-        };
-        popup->onClosed = [onSeen = due.onOpen] {
-            if (!IsAnyPopupOpen()) onSeen();
-        };
+        // An offer that the player hasn't seen, because they were just tapping something else, comes again later.
+        else if (isOffer) PassTapsWhileOpening(popup, OutsideTap::Closes, /*onSeen=*/due.onOpen);
+        else PassTapsWhileOpening(popup);
     }
 }

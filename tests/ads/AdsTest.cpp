@@ -16,6 +16,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/RewardPopup.h"
 #include "popups/UIPopup.h"
@@ -156,11 +157,22 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
 TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     MapWithAds play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // enough wins for the guest to come
-    // The first two times, the player is just tapping something else when the guest appears.
-    for (const std::string tapped : {"level-8", "button-resort", ""}) {
+    // At first, the player is just tapping something else when the guest appears. If they hold it for longer, the offer
+    // has opened when they lift the finger.
+    struct OtherTap {
+        std::string target;
+        std::chrono::duration<double> held;
+    };
+    for (const auto& [target, held] : std::vector<OtherTap>{
+             {"level-8", 0.1s}, {"level-8", 0.6s}, {"button-resort", 0.1s}, {"button-resort", 0.6s}, {"", 0s}}) {
         TheStage().Open("Map1");
-        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s)) << "after " << tapped;
-        if (!tapped.empty()) play.Tap(play.Find(tapped)->CanvasPosition());
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s)) << "before " << target;
+        if (!target.empty()) {
+            const Vec2 position = play.Find(target)->CanvasPosition();
+            TheInput().Down(position);
+            play.Advance(held);
+            TheInput().Up(position);
+        }
         play.Advance(4s);  // the way to the resort takes a moment
     }
     SaveScreenshot("guest");
