@@ -82,7 +82,11 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
                     << "the tutorial should show what other styles cost";
             }
             TheInput().Down(target);
-            play.Advance(step() == HoldHotel ? 0.7s : 0.05s);
+            play.Advance(0.05s);
+            if (step() == HoldHotel) {
+                TheInput().Move(target + Vec2{20, 0});  // the player has unsteady hands
+                play.Advance(0.65s);
+            }
             TheInput().Up(target);
             play.Advance(0.3s);
             if (steps.back() == ReadMessage && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))

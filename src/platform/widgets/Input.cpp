@@ -225,11 +225,13 @@ void Input::Step() {
     for (auto& event : std::exchange(pendingEvents, {})) Stage::CallAndLogErrors(nullptr, event);
     for (auto& [number, finger] : fingers) {
         finger.pointer.heldSeconds += StepSeconds;
-        if (finger.hasMovedFar || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
+        if (finger.dragTarget || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
             finger.targets.empty())
             continue;
+        auto& target = finger.targets.front();
+        // An unsteady finger moves, but it still holds the target if it stays there and drags nothing.
+        if (target && finger.hasMovedFar && !target->HitTest(finger.pointer.position)) continue;
         finger.holdReported = true;
-        if (auto& target = finger.targets.front())
-            Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnHeld(f.pointer); });
+        if (target) Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnHeld(f.pointer); });
     }
 }
