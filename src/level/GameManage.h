@@ -35,7 +35,9 @@ class GameManage : public MonoSingleton<GameManage> {
     bool AreMoreGuestsComing() const;
     // All guests have paid or left, and nobody else will come. Always false in a timed level.
     bool AreAllGuestsDone() const;
-    bool IsAnyoneLeftToServe() const;  // false also if the last guests have yet to pay
+    // False also if the last guests have yet to pay. A guest who leaves hungry counts for as long as that may still break
+    // the level's rule.
+    bool IsAnyoneLeftToServe() const;
     int CountCusTus = 0;     // row of the newest guest's order in the level's table of orders, from 1
     int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
     int GuestsOutside = 0;   // copy of CusNum_Level for the top bar; changes when a guest comes in

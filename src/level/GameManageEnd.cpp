@@ -30,13 +30,11 @@ void GameManage::CountDownTimer() {
     // In a timed level, CUS_NUM is the seconds left. In others, it is the number of guests and isn't counted down.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
-        // Served guests have yet to pay, but nothing can go wrong any more. Hungry guests may still break the rule.
-        auto isServed = [](auto& guest) { return !guest || guest->isServe || guest->IsDone(); };
-        if (CusNum_Level > 0 || !std::ranges::all_of(GameSetting.LstCustomerCreate, isServed)) return;
-        // Stops the pans. Food that is left over must not burn, and break the rule, while the last guest pays.
-        if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;
-        // Throwing leftovers away would still cost coins that the goal may need.
-        LockClick->SetActive(true);
+        if (IsAnyoneLeftToServe()) return;
+        // Nothing may go wrong any more while the last guests pay. Leftover food could burn and break the rule, and
+        // throwing it away would cost coins that the goal may need.
+        if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;  // stops pans
+        LockClick->SetActive(true);                                        // blocks taps
         ObjCharacter->ForgetBin();
         _endGame = EndState::Ending;
         Run(EndGame());
@@ -61,10 +59,8 @@ bool GameManage::AreAllGuestsDone() const {
 }
 
 bool GameManage::IsAnyoneLeftToServe() const {
-    auto needsFood = [](auto& guest) {  // isHungry: has given up waiting and is leaving
-        return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
-    };
-    return AreMoreGuestsComing() || std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
+    auto isUnserved = [](auto& guest) { return guest && !guest->isServe && !guest->IsDone(); };
+    return AreMoreGuestsComing() || std::ranges::any_of(GameSetting.LstCustomerCreate, isUnserved);
 }
 
 bool GameManage::StopAtBrokenRule() {
