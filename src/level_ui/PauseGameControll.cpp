@@ -26,7 +26,7 @@ static void Restart() {
 
 void PauseGameControll::OnShow() {
     OnPauseGame();                   // stops the chef, the guests and the clocks
-    GameSetting.isPauseGame = true;  // only records that this menu, or a dialog opened from it, is open
+    GameSetting.isPauseGame = true;  // for this menu and the dialogs opened from it; stops UnPauseGame()
     AudioManage::MuteAllAudio();
     SetTextKey(*this, "level", "Level1", {LevelName()});
     UpdateSwitches(*this);

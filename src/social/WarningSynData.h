@@ -1,7 +1,6 @@
 // Tells the player that they have also played on another device, and leads to the choice between the two saved
 // games. If MustChooseSave() is false, there is no choice: the other device's game replaces the one on this device.
-// The popup can open during a level; leaving the level this way costs no heart and none of the boosters that the
-// player has chosen for it.
+// The popup can open during a level; leaving the level this way costs neither a heart nor the boosters used in it.
 #pragma once
 #include "popups/UIPopup.h"
 
