@@ -19,7 +19,6 @@ REGISTER_COMPONENT(GameManage);
 
 namespace {
 constexpr int MaxGuests = 4;         // who have yet to pay or give up; guests pay before they eat
-constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
 }
 

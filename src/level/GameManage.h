@@ -27,7 +27,8 @@ class GameManage : public MonoSingleton<GameManage> {
     // Call this when a guest has received their whole order. If that was the last guest, the level ends at once: until
     // the clock's next tick, leftover food could still burn and break the rule.
     void OnGuestServed();
-    bool CreateCustomer();  // lets the next guest in; false if none can come now
+    static constexpr int LastSeconds = 5;  // of a timed level; no new guests come then
+    bool CreateCustomer();                 // lets the next guest in; false if none can come now
     // For tutorials: the next guest starts at their place instead of walking in. `node` is the grid node where they
     // appear, `route` the Seat::route of the place.
     void CreateCustomerTus2(int node, int route);

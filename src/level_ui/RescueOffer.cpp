@@ -71,8 +71,7 @@ int MaxGain() {
 // With a time limit: whether the time is almost up. Otherwise: whether the player would miss the goal even if they served
 // everybody who is here or still to come, or false if the goal is coins.
 bool IsGoalOutOfReach(const GameManage& level) {
-    constexpr int LastSeconds = 5;  // nobody comes in any more
-    if (IsTimed()) return GameSetting.CUS_NUM <= LastSeconds;
+    if (IsTimed()) return GameSetting.CUS_NUM <= GameManage::LastSeconds;
     if (CheckTypeLevel()) return false;
     int maxProgress = GoalProgress();
     auto serve = [&](int dishes) { maxProgress += HasGoal(LEVEL_TYPE::DISH) ? dishes : std::min(dishes, 1); };
@@ -150,6 +149,7 @@ void RescueOffer::ExplainLoss() {
         auto level = GameManage::Instance();
         ShowPart(*this, "doubt",
                  level && !IsGoalReached() && (level->AreAllGuestsDone() || IsGoalOutOfReach(*level)));
+        if (IsTimed()) SetTextKey(*this, "doubt", "OneMayNotDo");  // the drawing's text is about more guests
     }
 }
 

@@ -141,7 +141,7 @@ void TopBar::ShowGoalReached(bool isReached) {
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
-        if (!info || !level || level->IsEnding() || !isGoalTickShown) return;
+        if (!info || !level || level->IsOver() || !isGoalTickShown) return;
         // After closing time, the tooltip appears only if the level has a rule, which the player may still break.
         if (!isSignShown || Rule()) info->ShowGoalReached();
     });

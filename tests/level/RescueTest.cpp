@@ -123,6 +123,8 @@ TEST(Rescue, ASecondChanceInTheLastSecondsComesWithAWarning) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-use"); }, 10s));
         EXPECT_EQ(shift.IsShown("doubt"), secondsLeft == 3)
             << "the player should know that more time is needed, too";
+        EXPECT_EQ(shift.Find<Text>("doubt")->PlainText(), "One helper may not be enough.")
+            << "more guests can't help in a timed level";
     }
 }
 

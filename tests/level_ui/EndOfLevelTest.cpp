@@ -153,6 +153,8 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
     EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
     SetInBackground(false);
+    EXPECT_FALSE(play.AdvanceUntil([&] { return play.IsShown("info"); }, 3s))
+        << "no tooltip should speak of more guests behind the win screen";
 }
 
 TEST(LevelScreens, ATapOnARewardExplainsIt) {
