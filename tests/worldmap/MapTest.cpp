@@ -282,6 +282,17 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
 
+TEST_F(Map, NobodyPaysForAHeartThatHasJustComeBack) {
+    GameConstan.SetHeart(4);
+    GameConstan.SetGem(GameSetting.priceBuyHeart);
+    OpenMapAtLevel(12);
+    OpenPopup("out-of-hearts");
+    play.Advance(1s);
+    play.now = play.now + GameConstan.timeCoutHeart;
+    play.Tap("button-buy-heart");
+    EXPECT_EQ(GameConstan.GetGem(), GameSetting.priceBuyHeart);
+}
+
 // The button that costs something can appear right under the finger.
 TEST_F(Map, APlayerWhoKeepsTappingPaysForNothing) {
     const ScopedAds ads;

@@ -85,7 +85,7 @@ void PopupHeart::AddBoughtHeart() {
 void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
     // The last missing heart may have come back since Refresh; the player must not pay for nothing.
-    if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
+    if (IsClosing() || AddRegeneratedHearts().hearts == GameConstan.maxHeart) return;
     Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] {
         AddBoughtHeart();
         HidePopup();
