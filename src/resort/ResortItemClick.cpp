@@ -60,8 +60,10 @@ void ResortItemClick::OnTapped(const Pointer&) {
 void ResortItemClick::OnHeld(const Pointer& pointer) {
     OnUp(pointer);  // removes the ring
     auto resort = ManageResort::Instance();
-    wasHeld = resort && TheInput().ActivePointers().size() == 1;
-    if (wasHeld) resort->OpenStyles(*node().GetInParents<ManageResortItem>());
+    const auto& resortItem = *node().GetInParents<ManageResortItem>();
+    // On a piece without styles, such as a ruin, a finger that has rested can still drag the island.
+    wasHeld = resort && TheInput().ActivePointers().size() == 1 && resort->CanRestyle(resortItem);
+    if (wasHeld) resort->OpenStyles(resortItem);
 }
 
 // Returning false lets the finger drag the island. After a long press it must not, because the camera may be moving

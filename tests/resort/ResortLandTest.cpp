@@ -85,6 +85,14 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "") << "two fingers that zoom should open nothing";
     EXPECT_FALSE(play.Find("hold")) << "the ring that fills during a long press should be gone";
+    const Vec2 ruin = PiecePosition(7), lookedAt = play.Find<Camera>("world")->target;
+    TheInput().Down(ruin);
+    play.Advance(0.6s);
+    TheInput().Move(ruin - Vec2{50, 0});
+    TheInput().Up(ruin - Vec2{50, 0});
+    play.Advance(0.1s);
+    EXPECT_NE(play.Find<Camera>("world")->target.x, lookedAt.x)
+        << "a finger that rests on a ruin can still drag";
 }
 
 TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
