@@ -32,6 +32,9 @@ constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
 // All jobs are done, and the last present is claimed.
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::NextPresent().IsReady(); }
+
+// The panel with the styles covers only the lower edge, so taps still reach the buttons around it.
+bool IsDecorating() { return dynamic_cast<ManageDecoPanel*>(TopPopup()); }
 }  // namespace
 
 void ManageResort::OnCreate() {
@@ -58,9 +61,7 @@ void ManageResort::AddDownloadButton(const Island::DownloadButton& download) {
     button.layer = Layer::Bubbles;
     button.Add<Image>().SetPicture("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
-        // The panel with the styles covers only the lower edge, so the player could still tap this button.
-        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());
-        if (isDecorating) return;
+        if (IsDecorating()) return;
         AudioManage::PlayButtonNormalClick();
         UIDownload::OpenForResort(pack, icon);
     });
@@ -258,6 +259,7 @@ Task ManageResort::OpenMissionsLater(float delay) {
 void ManageResort::OpenMissions() { OpenPopup(IsIslandDone() ? "resort-complete" : "missions"); }
 
 void ManageResort::OnClickMissions() {
+    if (IsDecorating()) return;  // the button is still sliding away
     AudioManage::PlayButtonNormalClick();
     OpenMissions();
 }

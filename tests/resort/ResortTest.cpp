@@ -284,6 +284,19 @@ TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
     EXPECT_TRUE(play.IsShown("button-cancel"));
 }
 
+TEST_F(OnTheIsland, TheListOfJobsStaysClosedWhileTheStylesOfANewPieceSlideIn) {
+    Storage().SetInt("CurentCard", 10);
+    OpenWithPieces(1);
+    const Vec2 missions = play.Find("button-missions")->CanvasPosition();
+    play.Tap(missions);
+    play.Advance(1s);
+    play.Tap("mission-2/do");
+    ASSERT_TRUE(WaitForPopup("decorate"));
+    play.Tap(missions);  // the button is still sliding away
+    play.Advance(1s);
+    EXPECT_EQ(TopPopupName(), "decorate") << "the next job would replace the styles, before one is chosen";
+}
+
 // Whatever the last write to the disk was, the player has paid for exactly the pieces and styles that they own.
 TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
