@@ -31,10 +31,10 @@ void GameManage::CountDownTimer() {
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (IsAnyoneLeftToServe()) return;
-        // Nothing may go wrong any more while the last guests pay. Leftover food could burn and break the rule, and
-        // throwing it away would cost coins that the goal may need.
-        if (HasRule(LEVEL_TYPE::NO_BURN)) GameSetting.isNeedTimer = true;  // stops pans
-        LockClick->SetActive(true);                                        // blocks taps
+        // Nothing may go wrong any more while the last guests pay. Throwing leftovers away would cost coins that the goal
+        // may need. And as the player can't save them, they mustn't burn, either.
+        LockClick->SetActive(true);      // blocks taps
+        GameSetting.isNeedTimer = true;  // stops pans
         ObjCharacter->ForgetBin();
         _endGame = EndState::Ending;
         Run(EndGame());

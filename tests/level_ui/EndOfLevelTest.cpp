@@ -149,6 +149,7 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
     play.Tap(bin);
     play.Advance(0.4s);
     EXPECT_EQ(leftovers.DishCount(), 1) << "throwing them away would cost coins";
+    EXPECT_TRUE(AreStationsStopped()) << "food that the player can't save any more should not burn";
     SetInBackground(true);
     EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";

@@ -465,12 +465,11 @@ TEST(Tutorials, TheLevelDoesNotGoOnBehindThePauseMenu) {
 TEST(Tutorials, BurntFoodIsNotExplainedAfterTheLastGuest) {
     DonutLevel shift(5);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
-    shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;  // no more guests will come
     for (auto& guest : GameSetting.LstCustomerCreate)
-        guest->isServe = true;  // despite the name: has been served
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
+        guest->isServe = true;    // despite the name: has been served
+    Emit(LevelEvent::FoodBurnt);  // in the same moment
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
 }

@@ -33,7 +33,7 @@ struct ShiftSetting {
     bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
     // Which rescue offer is open: more time, more guests or a second chance. isNeedTimer also stops pans and
-    // patience: it is set when the time is up, after a win and, where nothing may burn, once everybody is served.
+    // patience: it is set when the time is up or everybody is served, and after a win.
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 
