@@ -5,15 +5,18 @@ const os = require('os');
 const path = require('path');
 const { threadId } = require('worker_threads');
 
-const cacheFolder = path.resolve(process.env.SKILLET_CACHE
-  || path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'skillet-legend'));
+const cacheFolder = path.resolve(
+  process.env.SKILLET_CACHE ||
+    path.join(process.env.XDG_CACHE_HOME || path.join(os.homedir(), '.cache'), 'skillet-legend'),
+);
 
 // Returns the path of a cached file. If it doesn't exist yet, `create` writes it under a temporary name, so that
 // other builds never see an unfinished file. It reaches the disk before it is renamed, so a power cut leaves none
 // either.
 let temporaryCount = 0;
 async function cached(name, create) {
-  const file = path.join(cacheFolder, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
+  const file = path.join(cacheFolder, name),
+    temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await create(temporaryFile);

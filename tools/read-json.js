@@ -4,7 +4,7 @@ const fs = require('fs');
 const path = require('path');
 
 module.exports = function readJson(file) {
-  const text = fs.readFileSync(file, 'utf8').replace(/^\ufeff/, '');  // some editors begin files with this mark
+  const text = fs.readFileSync(file, 'utf8').replace(/^\ufeff/, ''); // some editors begin files with this mark
   try {
     return JSON.parse(text);
   } catch (error) {

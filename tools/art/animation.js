@@ -35,18 +35,27 @@ const eases = {
   hold: () => 0,
 };
 // Returns [{time, value, argument}]. The argument is the ease of a track's keyframe, or the bones of an event.
-const parseKeyframes = text => (text || '').split(',').filter(Boolean).map(keyframe => {
-  const [, time, value, argument = ''] = keyframe.trim().match(/^([\d.]+):(\S+) ?(.*)$/);
-  return { time: Number(time), value: isNaN(value) ? value : Number(value), argument };
-}).sort((a, b) => a.time - b.time);
+const parseKeyframes = text =>
+  (text || '')
+    .split(',')
+    .filter(Boolean)
+    .map(keyframe => {
+      const [, time, value, argument = ''] = keyframe.trim().match(/^([\d.]+):(\S+) ?(.*)$/);
+      return { time: Number(time), value: isNaN(value) ? value : Number(value), argument };
+    })
+    .sort((a, b) => a.time - b.time);
 
 // Returns [value of the keyframe before time t, value of the one after it, eased progress between them]. A loop
 // continues from its last keyframe to its first.
 function keyframesAt(track, t, duration, loop) {
   const next = track.findIndex(keyframe => keyframe.time > t);
-  let from = track[next < 0 ? track.length - 1 : next - 1], to = track[next < 0 ? 0 : next];
+  let from = track[next < 0 ? track.length - 1 : next - 1],
+    to = track[next < 0 ? 0 : next];
   // `from` is still undefined if t is before the first keyframe.
-  if (!loop) { from = from || to; if (next < 0) to = from; }
+  if (!loop) {
+    from = from || to;
+    if (next < 0) to = from;
+  }
   if (!from) from = track[track.length - 1];
   const interval = to.time - from.time + (to.time <= from.time && loop ? duration : 0);
   const elapsed = t - from.time + (t < from.time ? duration : 0);
@@ -58,19 +67,23 @@ function keyframesAt(track, t, duration, loop) {
 // pictures of bones. A value that is missing has this default.
 const defaultValue = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
 const poses = {};
-for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({ ...rig.poses, ...motion.poses })) {
+for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({
+  ...rig.poses,
+  ...motion.poses,
+})) {
   poses[name] = { ...values };
   for (const bone in rotate) poses[name][`${bone}.turn`] = rotate[bone];
   if (faceShift) poses[name]['face.x'] = faceShift;
   // Legs are attached 13 units from the centre, unless the pose says otherwise.
   if (legAttachX) Object.assign(poses[name], { 'leg-far.x': 13 - legAttachX, 'leg-near.x': legAttachX - 13 });
 }
-poses['-'] = {};  // keeps the pose of the clips below
+poses['-'] = {}; // keeps the pose of the clips below
 
 // Finds a clip and all clips that it builds on, called the clips below it. "lvN-working" serves as
 // "lv1-working", "lv2-working" and "lv3-working", whose movements differ only in size.
 function findClip(family, name) {
-  const clips = { ...motion.figure, ...motion[family] }, clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
+  const clips = { ...motion.figure, ...motion[family] },
+    clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
   if (!clip) throw new Error(`clips.json has no clip ${name} for ${family}`);
   const below = splitWords(clip.on).map(lowerClip => findClip(family, lowerClip));
   const time = clip.time || below[0].time / (clip.speed || 1);
@@ -80,8 +93,13 @@ function findClip(family, name) {
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 
 // The same state with the other hand: swaps near and far, and reverses rotations and horizontal movements.
-const mirror = state => Object.fromEntries(Object.entries(state).map(([key, value]) =>
-  [key.replace(/near|far/, side => (side === 'near' ? 'far' : 'near')), /\.(turn|x)$/.test(key) ? -value : value]));
+const mirror = state =>
+  Object.fromEntries(
+    Object.entries(state).map(([key, value]) => [
+      key.replace(/near|far/, side => (side === 'near' ? 'far' : 'near')),
+      /\.(turn|x)$/.test(key) ? -value : value,
+    ]),
+  );
 
 // Applies a clip at time t to a state.
 function applyClip(clip, t, state = {}, size = 1) {
@@ -95,12 +113,17 @@ function applyClip(clip, t, state = {}, size = 1) {
   if (clip.pose) {
     const [from, to, fraction] = interpolate(clip.pose);
     for (const key of new Set([...Object.keys(poses[from]), ...Object.keys(poses[to])]))
-      state[key] = mix(key in poses[from] ? poses[from][key] : baseValue(key), key in poses[to] ? poses[to][key] : baseValue(key), fraction);
+      state[key] = mix(
+        key in poses[from] ? poses[from][key] : baseValue(key),
+        key in poses[to] ? poses[to][key] : baseValue(key),
+        fraction,
+      );
   }
   for (const name of Object.keys(clip).filter(property => !clipProperties.has(property))) {
-    const [from, to, fraction] = interpolate(clip[name]), key = name.includes('.') ? name : `${name}.turn`;
+    const [from, to, fraction] = interpolate(clip[name]),
+      key = name.includes('.') ? name : `${name}.turn`;
     if (typeof from === 'number') state[key] = baseValue(key) + (mix(from, to, fraction) - defaultValue(key)) * size;
-    else if (from !== '-') state[name] = from;  // a picture; "-" keeps the one from below
+    else if (from !== '-') state[name] = from; // a picture; "-" keeps the one from below
   }
   return state;
 }
@@ -109,76 +132,183 @@ function applyClip(clip, t, state = {}, size = 1) {
 // movements of a kind of person or an upgrade level. If some of the clips don't loop, the longest of those
 // determines the duration.
 function combineClips(clips, { speed = 1, size = 1 } = {}) {
-  const finiteClips = clips.filter(clip => !clip.loop), time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
+  const finiteClips = clips.filter(clip => !clip.loop),
+    time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
   return { below: clips, speed, size, time: time / speed, loop: !finiteClips.length };
 }
 
 // ---- Bones: [{name, parent, at, z, pivot, picture, fill}], where `at` is [x, y] or [x, y, scale] ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
-const partsOfSheet = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
-  id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
+const partsOfSheet = file =>
+  fs
+    .readFileSync(path.join(artFolder, file), 'utf8')
+    .match(/<g\b[^>]*data-parent=[^>]*>/g)
+    .map(tag => ({
+      id: attribute(tag, 'id'),
+      parent: attribute(tag, 'data-parent'),
+      at: parseNumbers(attribute(tag, 'data-attach')),
+      z: Number(attribute(tag, 'data-z')),
+      file,
+    }));
 
 // The bones of a figure. Whichever picture it shows, the head is called "head"; the face and any glasses are both
 // called "face".
 function figureBones(name, face = 'happy') {
   const look = rig.looks.find(candidate => candidate.name === name);
   // The sheets hold several garments, heads and so on. The figure has only those listed here.
-  const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
-  const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
+  const wornParts = {
+    garment: [look && look.garment],
+    head: [look ? look.head : 'head'],
+    extra: look && look.extras,
+    face: [`face-${face}`],
+    sleeve: [],
+  };
+  const fill = look
+    ? Object.entries(look.colours)
+        .map(([key, colour]) => `${rig.keyColours[key]}:${colour}`)
+        .join()
+    : '';
   const parts = [...partsOfSheet(look ? 'customer.svg' : 'chef.svg'), ...partsOfSheet('screens/parts.svg')]
     .filter(({ id }) => (wornParts[id.split('-')[0]] || [id]).includes(id))
-    .map(part => ({ ...part, fill,
+    .map(part => ({
+      ...part,
+      fill,
       name: /^head/.test(part.id) ? 'head' : /^face|^extra-(glasses|shades)/.test(part.id) ? 'face' : part.id,
-      picture: `${part.file}#${look && look.longSleeves && /^arm-lower/.test(part.id) ? 'sleeve-long' : part.id}` }));
+      picture: `${part.file}#${look && look.longSleeves && /^arm-lower/.test(part.id) ? 'sleeve-long' : part.id}`,
+    }));
   const held = side => ({ name: `held-${side}`, parent: `hand-${side}`, at: [0, 0], pivot: '0 30', z: 60 });
-  return [{ name: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' }, { name: 'root', at: [0, 0] }, ...parts, held('near'), held('far')];
+  return [
+    { name: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' },
+    { name: 'root', at: [0, 0] },
+    ...parts,
+    held('near'),
+    held('far'),
+  ];
 }
-const stationBones = (station, level) => Object.entries(motion.rigs[station].bones).map(([name, { on, at = '0 0', picture = '', pivot }], z) =>
-  ({ name, parent: on, at: parseNumbers(at), z, pivot, picture: picture.replace('N', level) }));
+const stationBones = (station, level) =>
+  Object.entries(motion.rigs[station].bones).map(([name, { on, at = '0 0', picture = '', pivot }], z) => ({
+    name,
+    parent: on,
+    at: parseNumbers(at),
+    z,
+    pivot,
+    picture: picture.replace('N', level),
+  }));
 
-const multiply = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f];
+const multiply = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [
+  a * A + c * B,
+  b * A + d * B,
+  a * C + c * D,
+  b * C + d * D,
+  a * E + c * F + e,
+  b * E + d * F + f,
+];
 // The matrix and opacity of a bone, and how far it is brought forward (z), each combined with those of its parents.
 function worldTransform(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
-  const valueOf = property => { const key = `${bone.name}.${property}`; return key in state ? state[key] : defaultValue(key); };
-  const parent = worldTransform(bones.find(({ name }) => name === bone.parent), bones, state);
-  const angle = (valueOf('turn') * Math.PI) / 180, [x, y, scale = 1] = bone.at;
-  const scaleX = scale * valueOf('scale') * valueOf('sx'), scaleY = scale * valueOf('scale') * valueOf('sy');
+  const valueOf = property => {
+    const key = `${bone.name}.${property}`;
+    return key in state ? state[key] : defaultValue(key);
+  };
+  const parent = worldTransform(
+    bones.find(({ name }) => name === bone.parent),
+    bones,
+    state,
+  );
+  const angle = (valueOf('turn') * Math.PI) / 180,
+    [x, y, scale = 1] = bone.at;
+  const scaleX = scale * valueOf('scale') * valueOf('sx'),
+    scaleY = scale * valueOf('scale') * valueOf('sy');
   return {
-    matrix: multiply(parent.matrix, [Math.cos(angle) * scaleX, Math.sin(angle) * scaleX, -Math.sin(angle) * scaleY, Math.cos(angle) * scaleY, x + valueOf('x'), y + valueOf('y')]),
-    z: parent.z + valueOf('z'), alpha: parent.alpha * valueOf('alpha') };
+    matrix: multiply(parent.matrix, [
+      Math.cos(angle) * scaleX,
+      Math.sin(angle) * scaleX,
+      -Math.sin(angle) * scaleY,
+      Math.cos(angle) * scaleY,
+      x + valueOf('x'),
+      y + valueOf('y'),
+    ]),
+    z: parent.z + valueOf('z'),
+    alpha: parent.alpha * valueOf('alpha'),
+  };
 }
 function drawBones(bones, state) {
-  return bones.map(bone => {
-    const transform = worldTransform(bone, bones, state);
-    return { ...bone, ...transform, order: bone.z + transform.z, pictures: splitWords(motion.pictures[state[bone.name]] || bone.picture) };
-  }).sort((a, b) => a.order - b.order)
-    .map(({ matrix, alpha, pictures, pivot = '0 0', fill = '' }) => `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures.map(picture =>
-      `<use href="${path.join(artFolder, picture)}" x="${-parseNumbers(pivot)[0]}" y="${-parseNumbers(pivot)[1]}" data-fill="${fill}"/>`).join('')}</g>`).join('');
+  return bones
+    .map(bone => {
+      const transform = worldTransform(bone, bones, state);
+      return {
+        ...bone,
+        ...transform,
+        order: bone.z + transform.z,
+        pictures: splitWords(motion.pictures[state[bone.name]] || bone.picture),
+      };
+    })
+    .sort((a, b) => a.order - b.order)
+    .map(
+      ({ matrix, alpha, pictures, pivot = '0 0', fill = '' }) =>
+        `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures
+          .map(
+            picture =>
+              `<use href="${path.join(artFolder, picture)}" x="${-parseNumbers(pivot)[0]}" y="${-parseNumbers(pivot)[1]}" data-fill="${fill}"/>`,
+          )
+          .join('')}</g>`,
+    )
+    .join('');
 }
 
 // ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
 // Returns a number from 0 to 1, always the same for the same seed.
-const pseudoRandom = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
-const mixColours = (a, b, fraction) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction)).toString(16).padStart(2, '0')).join('');
+const pseudoRandom = seed => {
+  const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453;
+  return x - Math.floor(x);
+};
+const mixColours = (a, b, fraction) =>
+  '#' +
+  [1, 3, 5]
+    .map(i =>
+      Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction))
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('');
 // Draws an effect at this age in seconds.
 function drawParticles(effect, age, seed) {
   let svg = '';
   for (let i = 0; i < effect.number; i++) {
-    const randomNumber = n => pseudoRandom(seed + i * 9.1 + n);  // the particle's nth random number
-    const spread = ((i * 0.618) % 1 + randomNumber(1) * 0.2) / 1.2;  // even, but not regular
-    const pick = (range = '0', fraction) => { const [min, max = min] = parseNumbers(range); return mix(min, max, fraction); };
-    const life = pick(effect.life, randomNumber(2)), particleAge = age - ((effect.over || 0) * i) / effect.number;
+    const randomNumber = n => pseudoRandom(seed + i * 9.1 + n); // the particle's nth random number
+    const spread = (((i * 0.618) % 1) + randomNumber(1) * 0.2) / 1.2; // even, but not regular
+    const pick = (range = '0', fraction) => {
+      const [min, max = min] = parseNumbers(range);
+      return mix(min, max, fraction);
+    };
+    const life = pick(effect.life, randomNumber(2)),
+      particleAge = age - ((effect.over || 0) * i) / effect.number;
     if (particleAge < 0 || particleAge >= life) continue;
-    const interpolate = (track, mixValues = mix) => mixValues(...keyframesAt(parseKeyframes(track), particleAge / life, 1, false));
-    const [startX = 0, startY = 0] = parseNumbers(effect.at), [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from), edgeAngle = spread * 2 * Math.PI;
+    const interpolate = (track, mixValues = mix) =>
+      mixValues(...keyframesAt(parseKeyframes(track), particleAge / life, 1, false));
+    const [startX = 0, startY = 0] = parseNumbers(effect.at),
+      [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from),
+      edgeAngle = spread * 2 * Math.PI;
     const angle = (pick(effect.angle, spread) * Math.PI) / 180;
-    const distance = pick(effect.speed, randomNumber(3)) * (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
-    const x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : randomNumber(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
-    const y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
-    const size = interpolate(effect.size || '0:1'), flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1, pictures = splitWords(effect.picture);
-    svg += `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">`
-      + `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
+    const distance =
+      pick(effect.speed, randomNumber(3)) *
+      (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
+    const x =
+      startX +
+      halfWidth * (effect.edge ? Math.cos(edgeAngle) : randomNumber(4) * 2 - 1) +
+      Math.cos(angle) * distance +
+      (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
+    const y =
+      startY +
+      halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) +
+      Math.sin(angle) * distance +
+      ((effect.gravity || 0) * particleAge * particleAge) / 2;
+    const size = interpolate(effect.size || '0:1'),
+      flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1,
+      pictures = splitWords(effect.picture);
+    svg +=
+      `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">` +
+      `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
   }
   return svg;
 }
@@ -186,8 +316,14 @@ function drawParticles(effect, age, seed) {
 // The events of a clip and of all clips below it. The times of those below are converted to the time of this clip,
 // which may play them faster or slower. A loop repeats its events after `period`.
 const eventsOf = (clip, speed = 1) => [
-  ...parseKeyframes(clip.events).map(({ time, value, argument }) => ({ name: value, bones: splitWords(argument), time: time / speed, period: clip.loop ? clip.time / speed : Infinity })),
-  ...clip.below.flatMap(below => eventsOf(below, speed * clip.speed))];
+  ...parseKeyframes(clip.events).map(({ time, value, argument }) => ({
+    name: value,
+    bones: splitWords(argument),
+    time: time / speed,
+    period: clip.loop ? clip.time / speed : Infinity,
+  })),
+  ...clip.below.flatMap(below => eventsOf(below, speed * clip.speed)),
+];
 
 // ---- Film strips ----
 // Parses a ROW of the command line into {title, background, time, loop, drawFrame, size}. `size` is [width, height,
@@ -199,63 +335,122 @@ function parseRow(row) {
   const level = (clipNames.match(/^lv(\d)/) || [0, 1])[1];
   const manner = motion.manners[isPerson ? motion.people[subject] : `lv${level}`] || {};
   const family = subject === 'chef' ? 'chef' : isPerson ? 'customer' : motion.rigs[subject].clips;
-  const effectClip = name => ({ time: Math.max(...parseNumbers(effects[name].life)) + (effects[name].over || 0), below: [], size: 1, speed: 1, events: `0:${name} body` });
+  const effectClip = name => ({
+    time: Math.max(...parseNumbers(effects[name].life)) + (effects[name].over || 0),
+    below: [],
+    size: 1,
+    speed: 1,
+    events: `0:${name} body`,
+  });
   // A manner can also replace clips: children hop instead of walking.
-  const clip = combineClips(clipNames.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))), manner);
+  const clip = combineClips(
+    clipNames.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))),
+    manner,
+  );
   const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
   const positionOf = (boneName, t) => {
-    const state = applyClip(clip, t, pictures), bones = bonesIn(state);
-    return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
+    const state = applyClip(clip, t, pictures),
+      bones = bonesIn(state);
+    return worldTransform(
+      bones.find(({ name }) => name === boneName),
+      bones,
+      state,
+    ).matrix.slice(4);
   };
   const maxEffectSeconds = 3;
   // The effects behind the figure, or those in front of it.
-  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [bone], time, period }, i) => {
-    const [x, y] = positionOf(bone || 'body', time);
-    let svg = '';
-    for (let age = t - time; age < maxEffectSeconds; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1);
-    return `<g transform="translate(${x} ${y})">${svg}</g>`;
-  }).join('');
+  const drawEffects = (t, behind) =>
+    eventsOf(clip)
+      .filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind)
+      .map(({ name, bones: [bone], time, period }, i) => {
+        const [x, y] = positionOf(bone || 'body', time);
+        let svg = '';
+        for (let age = t - time; age < maxEffectSeconds; age += period)
+          if (age >= 0) svg += drawParticles(effects[name], age, i + 1);
+        return `<g transform="translate(${x} ${y})">${svg}</g>`;
+      })
+      .join('');
   const drawFrame = t => {
     const state = applyClip(clip, t, pictures);
-    return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false);  // bonesIn() has chosen the face
+    return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false); // bonesIn() has chosen the face
   };
-  return { title: `${subject} ${clipNames}`, background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, drawFrame,
-    size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box) };
+  return {
+    title: `${subject} ${clipNames}`,
+    background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'],
+    time: clip.time,
+    loop: clip.loop,
+    drawFrame,
+    size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box),
+  };
 }
 
 // Draws the frames of a clip side by side, one row per clip. Returns the width of a frame and the height of the strip
 // in pixels.
 async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
-  const frameWidth = Math.max(...rows.map(({ size: [width] }) => width)), left = hasLabels ? 150 : 0, stripWidth = left + frameWidth * frameCount;
-  let y = 0, svg = '';
-  for (const { title, background: [wall, ground], time, loop, drawFrame, size: [, height, floor] } of rows) {
+  const frameWidth = Math.max(...rows.map(({ size: [width] }) => width)),
+    left = hasLabels ? 150 : 0,
+    stripWidth = left + frameWidth * frameCount;
+  let y = 0,
+    svg = '';
+  for (const {
+    title,
+    background: [wall, ground],
+    time,
+    loop,
+    drawFrame,
+    size: [, height, floor],
+  } of rows) {
     svg += `<rect y="${y}" width="100%" height="${floor}" fill="${wall}"/><rect y="${y + floor}" width="100%" height="${height - floor}" fill="${ground}"/>`;
     for (let i = 0; i < frameCount; i++) {
-      const t = (time * i) / (loop ? frameCount : frameCount - 1), x = left + i * frameWidth;
+      const t = (time * i) / (loop ? frameCount : frameCount - 1),
+        x = left + i * frameWidth;
       svg += `<svg x="${x}" y="${y}" width="${frameWidth}" height="${height}" viewBox="${-frameWidth / 2} ${-floor} ${frameWidth} ${height}">${drawFrame(t)}</svg>`;
-      if (hasLabels) svg += `<text x="${x + 10}" y="${y + height - 8}" font-family="'Baloo 2'" font-weight="700" font-size="15" fill="#7a3b22">${t.toFixed(2)}</text>`;
+      if (hasLabels)
+        svg += `<text x="${x + 10}" y="${y + height - 8}" font-family="'Baloo 2'" font-weight="700" font-size="15" fill="#7a3b22">${t.toFixed(2)}</text>`;
     }
-    if (hasLabels) svg += `<text x="12" y="${y + 26}" font-family="'Baloo 2'" font-weight="800" font-size="20" fill="#7a3b22">${title.split(/ |(?=\+)/).map(line => `<tspan x="12" dy="1em">${line}</tspan>`).join('')}</text>`;
+    if (hasLabels)
+      svg += `<text x="12" y="${y + 26}" font-family="'Baloo 2'" font-weight="800" font-size="20" fill="#7a3b22">${title
+        .split(/ |(?=\+)/)
+        .map(line => `<tspan x="12" dy="1em">${line}</tspan>`)
+        .join('')}</text>`;
     y += height;
   }
   const svgFile = `${out}.svg`;
-  fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" width="${stripWidth}" height="${y}" viewBox="0 0 ${stripWidth} ${y}">${svg}</svg>`);
+  fs.writeFileSync(
+    svgFile,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${stripWidth}" height="${y}" viewBox="0 0 ${stripWidth} ${y}">${svg}</svg>`,
+  );
   await renderPng(svgFile, out, { scale });
   return [frameWidth * scale, y * scale];
 }
 
 async function main(args) {
-  const option = (name, defaultNumber) => (args.includes(name) ? Number(args.splice(args.indexOf(name), 2)[1]) : defaultNumber);
-  const frameCount = option('--frames', 10), scale = option('--scale', 1), [out, ...rows] = args;
+  const option = (name, defaultNumber) =>
+    args.includes(name) ? Number(args.splice(args.indexOf(name), 2)[1]) : defaultNumber;
+  const frameCount = option('--frames', 10),
+    scale = option('--scale', 1),
+    [out, ...rows] = args;
   if (!rows.length) {
     console.error('Usage: node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] SUBJECT:CLIP...');
     process.exit(1);
   }
   if (!out.endsWith('.gif')) return drawFilmStrip(out, rows.map(parseRow), frameCount, scale, true);
-  const framesPerSecond = 25, row = parseRow(rows[0]), strip = `${out}.png`, gifFrameCount = Math.round(row.time * framesPerSecond);
+  const framesPerSecond = 25,
+    row = parseRow(rows[0]),
+    strip = `${out}.png`,
+    gifFrameCount = Math.round(row.time * framesPerSecond);
   const [width, height] = (await drawFilmStrip(strip, [row], gifFrameCount, scale, false)).map(Math.round);
-  const frames = await Promise.all(Array.from({ length: gifFrameCount }, (_, i) => sharp(strip).extract({ left: i * width, top: 0, width, height }).png().toBuffer()));
-  await sharp(frames, { join: { animated: true } }).gif({ delay: 1000 / framesPerSecond }).toFile(out);
+  const frames = await Promise.all(
+    Array.from({ length: gifFrameCount }, (_, i) =>
+      sharp(strip)
+        .extract({ left: i * width, top: 0, width, height })
+        .png()
+        .toBuffer(),
+    ),
+  );
+  await sharp(frames, { join: { animated: true } })
+    .gif({ delay: 1000 / framesPerSecond })
+    .toFile(out);
   fs.unlinkSync(strip);
 }
 

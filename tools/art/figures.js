@@ -13,14 +13,24 @@ const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 // behind, for the chef's torso and hat.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
-  const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));
+  const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({
+    name: outfit.id ? `chef-${outfit.id}` : 'chef',
+    bones: chefBones(outfit),
+  }));
   return [...chefs, ...looks];
 }
 
 function bonesWithFaces(figureName) {
-  const bones = figureBones(figureName).map(({ name, id = name, picture, ...rest }) => ({ ...rest, name, id, drawing: picture }));
+  const bones = figureBones(figureName).map(({ name, id = name, picture, ...rest }) => ({
+    ...rest,
+    name,
+    id,
+    drawing: picture,
+  }));
   const face = bones.find(bone => bone.id === 'face-happy');
-  face.faces = Object.fromEntries(faceNames.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]));
+  face.faces = Object.fromEntries(
+    faceNames.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]),
+  );
   // figureBones() also calls glasses "face", because they move with it. Here they get a name of their own, and the
   // face becomes their parent.
   for (const glasses of bones.filter(bone => bone.name === 'face' && bone !== face))
@@ -30,14 +40,25 @@ function bonesWithFaces(figureName) {
 
 // An outfit changes the colours of the plain chef, and can replace her hat and add a trim to the torso.
 function chefBones({ colours, hat, hatBack, trim }) {
-  const fill = Object.entries(colours).map(pair => pair.join(':')).join();
+  const fill = Object.entries(colours)
+    .map(pair => pair.join(':'))
+    .join();
   const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
   bones.find(bone => bone.name === 'torso').back = 'motion/parts.svg#torso-back';
   const hatBone = bones.find(bone => bone.name === 'hat');
   if (hat !== 'hat') Object.assign(hatBone, { drawing: `hub/parts.svg#${hat}`, fill: '' });
-  hatBone.back = hatBack ? `hub/parts.svg#${hatBack}` : hatBone.drawing;  // most hats look the same from behind
+  hatBone.back = hatBack ? `hub/parts.svg#${hatBack}` : hatBone.drawing; // most hats look the same from behind
   // The trim is drawn between the torso (z 20) and the shade under the chin (z 22).
-  if (trim) bones.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
+  if (trim)
+    bones.push({
+      name: 'trim',
+      id: 'trim',
+      parent: 'torso',
+      at: [0, 0],
+      z: 21,
+      drawing: `hub/parts.svg#${trim}`,
+      fill: '',
+    });
   return bones;
 }
 

@@ -10,27 +10,43 @@ const { artFolder, isSheet, readSprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   for (const { id, panel, slice, scale, toSvg } of readSprites(file, source))
-    if (sheet !== 'resort/sprites' || id !== 'bg')  // the land is drawn in tiles
+    if (sheet !== 'resort/sprites' || id !== 'bg')
+      // the land is drawn in tiles
       yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice };
 }
 
 // The resort's land, in tiles like those of the maps. It measures 2560 x 1440.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
-    const [left, top] = [i % 2 * 1280, (i >> 1) * 720], area = [left, top, 1280, 720];
-    yield { sheet: 'resort/land', name: `resort/land/land-${i + 1}`, toSvg: landAreaToSvg, options: { area, scale: 1.5 } };
+    const [left, top] = [(i % 2) * 1280, (i >> 1) * 720],
+      area = [left, top, 1280, 720];
+    yield {
+      sheet: 'resort/land',
+      name: `resort/land/land-${i + 1}`,
+      toSvg: landAreaToSvg,
+      options: { area, scale: 1.5 },
+    };
   }
 }
 
 // The pictures of a figure: its faces and all other bones with `fill`. Bones without `fill` look the same for all
 // figures. Generates a sheet with the pictures, which is never written to a file.
 function* figurePictures(name) {
-  const { bones } = figures().find(figure => figure.name === name), ownBones = bones.filter(bone => bone.fill !== undefined);
-  const groups = ownBones.flatMap(({ id, drawing, fill, faces, back }) => (faces
-    ? Object.entries(faces).map(([face, faceDrawing]) => [`face-${face}`, faceDrawing, fill])
-    : [[id, drawing, fill], ...(back ? [[`${id}-back`, back, fill]] : [])]));
-  const source = groups.map(([id, drawing, fill]) => `<g id="${id}"><use href="../${drawing}" data-fill="${fill}"/></g>`).join('');
-  yield* sheetPictures(`figures/${name}`, path.join(artFolder, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
+  const { bones } = figures().find(figure => figure.name === name),
+    ownBones = bones.filter(bone => bone.fill !== undefined);
+  const groups = ownBones.flatMap(({ id, drawing, fill, faces, back }) =>
+    faces
+      ? Object.entries(faces).map(([face, faceDrawing]) => [`face-${face}`, faceDrawing, fill])
+      : [[id, drawing, fill], ...(back ? [[`${id}-back`, back, fill]] : [])],
+  );
+  const source = groups
+    .map(([id, drawing, fill]) => `<g id="${id}"><use href="../${drawing}" data-fill="${fill}"/></g>`)
+    .join('');
+  yield* sheetPictures(
+    `figures/${name}`,
+    path.join(artFolder, `figures/${name}.svg`),
+    `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`,
+  );
 }
 
 // The sources of all pictures: [kind, name], for sheets [kind, name, file]. The slowest come first. Each can be
@@ -38,26 +54,52 @@ function* figurePictures(name) {
 // customer.svg are left out, because figurePictures() draws them in the colours of each figure. resort/sprites.svg
 // isn't on disk, so it is listed by name: render.js generates it.
 function sources(inlineFolder) {
-  const sheets = fs.readdirSync(artFolder, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
-  const inlineSheets = fs.existsSync(inlineFolder) ? fs.readdirSync(inlineFolder).filter(file => file.endsWith('.svg')).sort() : [];
-  return [['land', 'resort'], ...[...maps].reverse().map(map => ['map', map]),
+  const sheets = fs
+    .readdirSync(artFolder, { recursive: true })
+    .filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file))
+    .sort();
+  const inlineSheets = fs.existsSync(inlineFolder)
+    ? fs
+        .readdirSync(inlineFolder)
+        .filter(file => file.endsWith('.svg'))
+        .sort()
+    : [];
+  return [
+    ['land', 'resort'],
+    ...[...maps].reverse().map(map => ['map', map]),
     ...['resort/sprites.svg', ...sheets].map(file => ['sheet', file.replace('.svg', ''), path.join(artFolder, file)]),
     ...inlineSheets.map(file => ['sheet', `inline/${file.replace('.svg', '')}`, path.join(inlineFolder, file)]),
-    ...figures().map(({ name }) => ['figure', name])];
+    ...figures().map(({ name }) => ['figure', name]),
+  ];
 }
 
 // All files that a source depends on: its own file, the sheets that this file uses directly or indirectly, and some
 // common files that any source may use.
-const commonFiles = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
-  'resort/styles.json', 'motion/parts.svg'];
+const commonFiles = [
+  'chef.svg',
+  'customer.svg',
+  'rig.json',
+  'hub/outfits.json',
+  'screens/parts.svg',
+  'hub/parts.svg',
+  'resort/items.json',
+  'resort/styles.json',
+  'motion/parts.svg',
+];
 function filesOf([kind, name, file]) {
   const found = new Set();
   const addWithReferences = filePath => {
     if (found.has(filePath) || !fs.existsSync(filePath)) return;
     found.add(filePath);
-    for (const [, reference] of fs.readFileSync(filePath, 'utf8').matchAll(/href="([^"#]+\.svg)/g)) addWithReferences(path.resolve(path.dirname(filePath), reference));
+    for (const [, reference] of fs.readFileSync(filePath, 'utf8').matchAll(/href="([^"#]+\.svg)/g))
+      addWithReferences(path.resolve(path.dirname(filePath), reference));
   };
-  [...commonFiles.map(common => path.join(artFolder, common)), kind === 'map' ? path.join(artFolder, name, 'map.svg') : file].filter(Boolean).forEach(addWithReferences);
+  [
+    ...commonFiles.map(common => path.join(artFolder, common)),
+    kind === 'map' ? path.join(artFolder, name, 'map.svg') : file,
+  ]
+    .filter(Boolean)
+    .forEach(addWithReferences);
   return [...found].sort();
 }
 

@@ -2,13 +2,27 @@
 // background of a group replaces the group, and progress bars and scrolling lists are assembled.
 // read.js describes the fields of a piece.
 const { textHeight, textWidth } = require('./text-areas.js');
-const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
+const {
+  centreOf,
+  containsPoint,
+  identity,
+  inverse,
+  multiply,
+  transformBox,
+  transformPoint,
+  translation,
+  uniteBoxes,
+} = require('./geometry.js');
 
 // The labels of pieces that become the parent of what lies on them.
-const containerLabels = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
+const containerLabels =
+  /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
 
 function* withDescendants(pieces) {
-  for (const piece of pieces) { yield piece; yield* withDescendants(piece.children); }
+  for (const piece of pieces) {
+    yield piece;
+    yield* withDescendants(piece.children);
+  }
 }
 
 const boxInParent = piece => transformBox(piece.matrix, piece.box);
@@ -16,7 +30,10 @@ const centreInParent = piece => transformPoint(piece.matrix, centreOf(piece.box)
 const centredBox = ([width, height]) => [-width / 2, -height / 2, width / 2, height / 2];
 const isOnlyMoved = ({ matrix: [a, b, c, d] }) => Math.abs(a - 1) + Math.abs(b) + Math.abs(c) + Math.abs(d - 1) < 1e-6;
 
-function resize(piece, size) { piece.size = size; piece.box = centredBox(size); }
+function resize(piece, size) {
+  piece.size = size;
+  piece.box = centredBox(size);
+}
 
 // Makes a sibling a child, without moving it on the screen.
 function adopt(parent, child) {
@@ -31,11 +48,14 @@ function arrange(piece) {
     piece.components.Image = picture;
     piece.box = picture.box;
     if (picture.centre) piece.matrix = multiply(piece.matrix, translation(...picture.centre));
-    if (!picture.panel) piece.size = undefined;  // only panels, which can be resized, keep the size in the drawing
+    if (!picture.panel) piece.size = undefined; // only panels, which can be resized, keep the size in the drawing
     if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
-  if (piece.lines) {  // a text
-    const { align } = piece.components.Text, width = textWidth(piece), height = textHeight(piece);
+  if (piece.lines) {
+    // a text
+    const { align } = piece.components.Text,
+      width = textWidth(piece),
+      height = textHeight(piece);
     const left = align === 'Left' ? 0 : align === 'Right' ? -width : -width / 2;
     piece.box = [left, -height / 2, left + width, height / 2];
   }
@@ -51,17 +71,31 @@ function arrangeGroup(group) {
   if (group.clipBox) return makeScrollView(group);
   const [first, ...others] = group.children;
   group.label = group.label || first.label;
-  const isMergeableOnlyChild = !others.length && !(group.id && first.id);  // an id must not be lost
+  const isMergeableOnlyChild = !others.length && !(group.id && first.id); // an id must not be lost
   // A child with an id or opacity can't represent the whole group, which would get them, too.
   const isPlain = !first.id && first.opacity === undefined;
-  const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
-  const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
+  const isBackground =
+    isPlain &&
+    first.size &&
+    !first.isHidden &&
+    others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
+  const isAtOrigin =
+    isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
   if (isMergeableOnlyChild || isBackground || isAtOrigin) {
     for (const other of others) adopt(first, other);
-    const opacity = [group, first].some(piece => piece.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
-    return { ...first, id: group.id || first.id, matrix: multiply(group.matrix, first.matrix), opacity, isHidden: group.isHidden || first.isHidden };
+    const opacity = [group, first].some(piece => piece.opacity !== undefined)
+      ? (group.opacity ?? 1) * (first.opacity ?? 1)
+      : undefined;
+    return {
+      ...first,
+      id: group.id || first.id,
+      matrix: multiply(group.matrix, first.matrix),
+      opacity,
+      isHidden: group.isHidden || first.isHidden,
+    };
   }
-  const boxes = group.children.filter(child => child.box).map(boxInParent), box = boxes.length ? uniteBoxes(boxes) : [0, 0, 0, 0];
+  const boxes = group.children.filter(child => child.box).map(boxInParent),
+    box = boxes.length ? uniteBoxes(boxes) : [0, 0, 0, 0];
   const [originX, originY] = group.hasTransform ? [0, 0] : centreOf(box).map(Math.round);
   group.matrix = multiply(group.matrix, translation(originX, originY));
   for (const child of group.children) child.matrix = multiply(translation(-originX, -originY), child.matrix);
@@ -76,7 +110,14 @@ function arrangeAll(pieces) {
 // Callback for reduce(): adds a piece to its siblings, or to the container before it if it lies on that.
 function nestInContainer(siblings, piece) {
   const previous = siblings[siblings.length - 1];
-  if (previous && previous.size && containerLabels.test(previous.label) && piece.box && containsPoint(boxInParent(previous), centreInParent(piece))) adopt(previous, piece);
+  if (
+    previous &&
+    previous.size &&
+    containerLabels.test(previous.label) &&
+    piece.box &&
+    containsPoint(boxInParent(previous), centreInParent(piece))
+  )
+    adopt(previous, piece);
   else siblings.push(piece);
   return siblings;
 }
@@ -95,8 +136,13 @@ function joinProgressBars(siblings, piece) {
   return siblings;
 }
 
-const isFillOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
-  Boolean(piece.size) === Boolean(bar.size) && !piece.lines && !bar.components.ProgressBar;
+const isFillOf = (bar, piece) =>
+  /-fill\b/.test(piece.label) &&
+  isOnlyMoved(piece) &&
+  containsPoint(boxInParent(bar), centreInParent(piece)) &&
+  Boolean(piece.size) === Boolean(bar.size) &&
+  !piece.lines &&
+  !bar.components.ProgressBar;
 
 // Makes a progress bar of its background and its fill, which the drawing shows at a sample value. A fill without a size
 // is a ring, which the game reveals clockwise.
@@ -108,11 +154,15 @@ function addFill(bar, fill) {
     fill.fillDirection = 'Clockwise';
     return;
   }
-  const isVertical = fill.size[0] <= fill.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
-  const filledLength = fill.size[axis], fillCentre = fill.matrix[4 + axis];  // relative to the centre of the bar
+  const isVertical = fill.size[0] <= fill.size[1],
+    axis = isVertical ? 1 : 0,
+    direction = isVertical ? -1 : 1; // upwards, or to the right
+  const filledLength = fill.size[axis],
+    fillCentre = fill.matrix[4 + axis]; // relative to the centre of the bar
   // The fill begins at a margin from one end of the bar. A complete fill leaves the same margin at the other end.
-  const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction, fullLength = bar.size[axis] - 2 * margin;
-  bar.components.ProgressBar.value = Math.round(filledLength / fullLength * 100) / 100;
+  const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction,
+    fullLength = bar.size[axis] - 2 * margin;
+  bar.components.ProgressBar.value = Math.round((filledLength / fullLength) * 100) / 100;
   if (isVertical) fill.fillDirection = 'Up';
   else bar.rightEndOfFill = fill.matrix[4] + fill.size[0] / 2;
   fill.matrix = isVertical ? translation(fill.matrix[4], 0) : translation(0, fill.matrix[5]);
@@ -120,20 +170,42 @@ function addFill(bar, fill) {
 }
 
 // An end marker (`tip` in the layout) is a picture at the end of the fill, which moves with it.
-const isEndMarkerOf = (bar, piece) => bar.rightEndOfFill !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
-  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFill, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
+const isEndMarkerOf = (bar, piece) =>
+  bar.rightEndOfFill !== undefined &&
+  !piece.id &&
+  !piece.lines &&
+  !piece.size &&
+  piece.box &&
+  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFill, 0])[0]) < 20 &&
+  containsPoint(boxInParent(bar), centreInParent(piece));
 
 // Turns a clipped group into a scrolling list: the visible window, with the whole content as its child.
 function makeScrollView(group) {
-  const { clipBox } = group, [left, top, right, bottom] = clipBox, size = [right - left, bottom - top];
+  const { clipBox } = group,
+    [left, top, right, bottom] = clipBox,
+    size = [right - left, bottom - top];
   const rowsBox = uniteBoxes(group.children.map(boxInParent));
   // The space below the last row is equal to that above the first.
   const contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
-  const content = { id: 'content', matrix: translation(0, (contentHeight - size[1]) / 2), components: {}, children: [] };
+  const content = {
+    id: 'content',
+    matrix: translation(0, (contentHeight - size[1]) / 2),
+    components: {},
+    children: [],
+  };
   resize(content, [size[0], contentHeight]);
-  const clipCentre = translation(...centreOf(clipBox)), contentMatrix = multiply(clipCentre, content.matrix);
-  for (const child of group.children) content.children.push({ ...child, matrix: multiply(inverse(contentMatrix), child.matrix) });
-  return { ...group, matrix: multiply(group.matrix, clipCentre), size, box: centredBox(size), components: { ScrollView: {}, Clip: {} }, children: [content] };
+  const clipCentre = translation(...centreOf(clipBox)),
+    contentMatrix = multiply(clipCentre, content.matrix);
+  for (const child of group.children)
+    content.children.push({ ...child, matrix: multiply(inverse(contentMatrix), child.matrix) });
+  return {
+    ...group,
+    matrix: multiply(group.matrix, clipCentre),
+    size,
+    box: centredBox(size),
+    components: { ScrollView: {}, Clip: {} },
+    children: [content],
+  };
 }
 
 module.exports = { withDescendants, arrangeAll };

@@ -8,8 +8,12 @@ class Drawing {
     this.name = path.relative(artFolder, file).replace('.svg', '');
     this.svg = readDrawing(file);
     this.viewBox = parseNumbers(this.svg.getAttribute('viewBox'));
-    this.groups = new Map(  // all elements with an id
-      [...descendants(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
+    this.groups = new Map(
+      // all elements with an id
+      [...descendants(this.svg)]
+        .filter(element => element.getAttribute('id'))
+        .map(element => [element.getAttribute('id'), element]),
+    );
   }
   static cache = new Map();
   static load(file) {
@@ -24,13 +28,15 @@ class Drawing {
   }
   // The group itself, and the drawing that contains it.
   findGroup(reference) {
-    const { file, id } = this.resolve(reference), drawing = Drawing.load(file), group = drawing.groups.get(id);
+    const { file, id } = this.resolve(reference),
+      drawing = Drawing.load(file),
+      group = drawing.groups.get(id);
     if (!group) throw new Error(`${this.name}.svg uses ${reference}, which does not exist`);
     return { drawing, group };
   }
 }
 
-const sprites = new Map();  // those found so far, by FILE#ID
+const sprites = new Map(); // those found so far, by FILE#ID
 
 // Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. `panel` is the size
 // of a panel or button, `slice` the borders that aren't stretched, `textFraction` the part of the width that text
@@ -39,10 +45,20 @@ const sprites = new Map();  // those found so far, by FILE#ID
 function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);
-  const drawing = isSheet(file) && Drawing.load(file), group = drawing && drawing.groups.get(id);
+  const drawing = isSheet(file) && Drawing.load(file),
+    group = drawing && drawing.groups.get(id);
   if (!group || group.parentNode !== drawing.svg) return null;
-  const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined));
-  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice, textFraction: Number(group.getAttribute('data-room') || 1) });
+  const [panel, slice] = ['data-size', 'data-slice'].map(name =>
+    group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined,
+  );
+  sprites.set(key, {
+    name: `${drawing.name}/${id}`,
+    file,
+    id,
+    panel,
+    slice,
+    textFraction: Number(group.getAttribute('data-room') || 1),
+  });
   return sprites.get(key);
 }
 

@@ -7,7 +7,7 @@ const { artFolder, descendants, rasterise, readSprites, serialise } = require('.
 const { sprites } = require('./drawing.js');
 const { centreOf, decompose, identity, multiply, parseTransform, translation, uniteBoxes } = require('./geometry.js');
 
-const pictures = new Map();  // all inline pictures, by their SVG
+const pictures = new Map(); // all inline pictures, by their SVG
 const textAttribute = (element, name) => element.getAttribute(name) || '';
 const round = value => String(Math.round(value * 1000) / 1000);
 const withoutNamespaces = svg => svg.replace(/ xmlns(:\w+)?="[^"]*"/g, '');
@@ -21,11 +21,14 @@ function extractPosition(element) {
   if (!transform) return identity;
   const matrix = multiply(translation(...transform.position), parseTransform(`rotate(${transform.rotation})`));
   element.removeAttribute('transform');
-  if (transform.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${transform.scale.map(round).join(' ')})`);
+  if (transform.scale.some(value => Math.abs(value - 1) > 1e-3))
+    element.setAttribute('transform', `scale(${transform.scale.map(round).join(' ')})`);
   const attributes = (positionAttributes[element.tagName] || []).filter(name => element.hasAttribute(name));
-  const mayNeedPosition = serialise(element).includes('url(#');  // for a gradient or clip path
+  const mayNeedPosition = serialise(element).includes('url(#'); // for a gradient or clip path
   if (!attributes.length || mayNeedPosition) return matrix;
-  const position = positionAttributes[element.tagName].map((name, i) => Number(textAttribute(element, name)) * transform.scale[i]);
+  const position = positionAttributes[element.tagName].map(
+    (name, i) => Number(textAttribute(element, name)) * transform.scale[i],
+  );
   for (const name of attributes) element.removeAttribute(name);
   return multiply(matrix, translation(...position));
 }
@@ -43,8 +46,12 @@ function findDefinitions(content, drawing, found = new Map()) {
 
 // Elements without an id are named after the first icon in them or, if there is none, the first sprite.
 function labelFor(elements) {
-  const references = elements.flatMap(element => [element, ...descendants(element)]).map(element => textAttribute(element, 'href')).filter(Boolean);
-  const reference = references.find(href => href.startsWith('noto:')) || references.find(href => href.includes('.svg#')) || '';
+  const references = elements
+    .flatMap(element => [element, ...descendants(element)])
+    .map(element => textAttribute(element, 'href'))
+    .filter(Boolean);
+  const reference =
+    references.find(href => href.startsWith('noto:')) || references.find(href => href.includes('.svg#')) || '';
   return reference.replace(/.*[:#]/, '') || 'shape';
 }
 
@@ -57,8 +64,12 @@ function addPicture({ content, definitions, label, sheet, keepsAnchor }) {
 
 // Turns consecutive elements of a layout into a single piece (see read.js), which shows them as one picture.
 function makePicturePiece(elements, drawing) {
-  const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '', label = id || labelFor(elements);
-  const sourceFile = elements.length === 1 && textAttribute(elements[0], 'href').includes('.svg#') && drawing.resolve(textAttribute(elements[0], 'href')).file;
+  const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '',
+    label = id || labelFor(elements);
+  const sourceFile =
+    elements.length === 1 &&
+    textAttribute(elements[0], 'href').includes('.svg#') &&
+    drawing.resolve(textAttribute(elements[0], 'href')).file;
   const copies = elements.map(element => element.cloneNode(true));
   for (const copy of copies) {
     copy.removeAttribute('id');
@@ -80,8 +91,13 @@ function makePicturePiece(elements, drawing) {
 // "inline/heads/chef-3" in outfit 3. tools/art/render.js draws the head where it finds the attribute data-head.
 function addHeadPicture(look, face = '', outfit = '') {
   const attributes = Object.entries({ head: look, face, outfit }).filter(([, value]) => value);
-  return addPicture({ content: `<g ${attributes.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`, definitions: new Map(),
-    label: attributes.map(([, value]) => value).join('-'), sheet: 'heads', keepsAnchor: true });
+  return addPicture({
+    content: `<g ${attributes.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`,
+    definitions: new Map(),
+    label: attributes.map(([, value]) => value).join('-'),
+    sheet: 'heads',
+    keepsAnchor: true,
+  });
 }
 
 // Returns a picture as a group of a sheet. The ids in it get the name as a prefix, so that they stay unique.
@@ -89,7 +105,12 @@ function toGroup(picture, name, sheetFolder) {
   const definitions = [...picture.definitions.values()].join('');
   let content = (definitions && `<defs>${definitions}</defs>`) + picture.content;
   for (const id of picture.definitions.keys())
-    for (const [start, end] of [['id="', '"'], ['url(#', ')'], ['href="#', '"']]) content = content.replaceAll(start + id + end, `${start}${name}-${id}${end}`);
+    for (const [start, end] of [
+      ['id="', '"'],
+      ['url(#', ')'],
+      ['href="#', '"'],
+    ])
+      content = content.replaceAll(start + id + end, `${start}${name}-${id}${end}`);
   content = content.replace(/href="(\/[^"]*)#/g, (match, file) => `href="${path.relative(sheetFolder, file)}#`);
   const [x, y] = (picture.centre || [0, 0]).map(value => -value);
   return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${content}</g>` : content}</g>`;
@@ -97,19 +118,32 @@ function toGroup(picture, name, sheetFolder) {
 
 function writeSheet(file, groups) {
   fs.mkdirSync(path.dirname(file), { recursive: true });
-  fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
+  fs.writeFileSync(
+    file,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`,
+  );
 }
 
 // The box of the visible part of a sprite, relative to its anchor; null if nothing is visible. readSprites() provides
 // `toSvg`, which draws a section of it. Looks `reach` units to each side. If the sprite is larger, looks farther at a
 // lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
-  const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
+  const {
+    data,
+    info: { width, height, channels },
+  } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale)
+    .raw()
+    .toBuffer({ resolveWithObject: true });
   const maxInvisibleAlpha = 2;
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0, i = channels - 1; y < height; y++)
     for (let x = 0; x < width; x++, i += channels)
-      if (data[i] > maxInvisibleAlpha) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
+      if (data[i] > maxInvisibleAlpha) {
+        left = Math.min(left, x);
+        right = Math.max(right, x + 1);
+        top = Math.min(top, y);
+        bottom = y + 1;
+      }
   const isComplete = right > left && left > 0 && top > 0 && right < width && bottom < height;
   const largeReach = 1600;
   if (!isComplete && reach < largeReach) return visibleBox(toSvg, largeReach, 1 / 4);
@@ -120,9 +154,17 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
 // Sets the `box` of all inline pictures and of the sprites that the layouts use, except those with a `slice`, whose
 // size is in the drawing. The centre of an inline picture becomes its anchor, except for heads.
 async function measurePictures(folder) {
-  const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
-  const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];
-  writeSheet(file, measured.map((picture, i) => toGroup(picture, `p${i}`, folder)));
+  const inlinePictures = [...pictures.values()],
+    usedSprites = [...sprites.values()].filter(sprite => !sprite.slice),
+    file = path.join(folder, 'all.svg');
+  const measured = [
+    ...inlinePictures,
+    ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() })),
+  ];
+  writeSheet(
+    file,
+    measured.map((picture, i) => toGroup(picture, `p${i}`, folder)),
+  );
   const boxes = await mapConcurrent(readSprites(file), ({ toSvg }) => visibleBox(toSvg));
   fs.rmSync(file);
   const empty = [...inlinePictures, ...usedSprites].find((picture, i) => !boxes[i]);
@@ -157,7 +199,10 @@ function writeInlineSheets(folder) {
   }
   fs.rmSync(folder, { recursive: true, force: true });
   for (const [sheet, sheetPictures] of sheets)
-    writeSheet(path.join(folder, `${sheet}.svg`), [...sheetPictures].map(([name, picture]) => toGroup(picture, name, folder)));
+    writeSheet(
+      path.join(folder, `${sheet}.svg`),
+      [...sheetPictures].map(([name, picture]) => toGroup(picture, name, folder)),
+    );
 }
 
 module.exports = { makePicturePiece, addHeadPicture, measurePictures, writeInlineSheets };

@@ -20,26 +20,30 @@ function nameAll(pieces, idsInDrawing) {
   }
 }
 
-const imageProperty = ({ components: { Image }, fillDirection }) => (fillDirection ? { picture: Image.name, fill: fillDirection } : Image.name);
+const imageProperty = ({ components: { Image }, fillDirection }) =>
+  fillDirection ? { picture: Image.name, fill: fillDirection } : Image.name;
 
 function toNode(piece) {
   const transform = decompose(piece.matrix);
   if (!transform) throw new Error(`${piece.name} is skewed, which a node can't be`);
   const node = { name: piece.name };
-  const [x, y] = roundAll(transform.position), scale = roundAll(transform.scale, 3), rotation = round(-transform.rotation);
+  const [x, y] = roundAll(transform.position),
+    scale = roundAll(transform.scale, 3),
+    rotation = round(-transform.rotation);
   if (x || y) node.at = [x, -y || 0];
   const size = piece.textArea || piece.size;
   if (size) node.size = roundAll(size);
   const align = piece.components.Text && piece.components.Text.align;
-  if (align) node.pivot = [align === 'Left' ? 0 : 1, 0.5];  // centred text has no `align`
+  if (align) node.pivot = [align === 'Left' ? 0 : 1, 0.5]; // centred text has no `align`
   if (scale.some(value => value !== 1)) node.scale = scale;
   if (rotation) node.rotation = rotation;
   if (piece.opacity !== undefined && piece.opacity !== 1) node.opacity = round(piece.opacity, 3);
   if (piece.isHidden) node.active = false;
   if (piece.layer) node.layer = piece.layer;
   if (piece.order !== undefined) node.order = piece.order;
-  if (piece.colour && !/^#f+$/i.test(piece.colour)) node.colour = piece.colour;  // white is the default
-  for (const [name, component] of Object.entries(piece.components)) node[name] = name === 'Image' ? imageProperty(piece) : component;
+  if (piece.colour && !/^#f+$/i.test(piece.colour)) node.colour = piece.colour; // white is the default
+  for (const [name, component] of Object.entries(piece.components))
+    node[name] = name === 'Image' ? imageProperty(piece) : component;
   if (piece.children.length) node.children = piece.children.map(toNode);
   return node;
 }
@@ -48,7 +52,9 @@ function toNode(piece) {
 function toJson(node, indent = '') {
   const { children, ...properties } = node;
   const start = indent + JSON.stringify(properties).slice(0, -1);
-  return children ? `${start},"children":[\n${children.map(child => toJson(child, indent + ' ')).join(',\n')}]}` : `${start}}`;
+  return children
+    ? `${start},"children":[\n${children.map(child => toJson(child, indent + ' ')).join(',\n')}]}`
+    : `${start}}`;
 }
 
 module.exports = { nameAll, toNode, toJson };

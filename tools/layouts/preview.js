@@ -27,16 +27,25 @@ const poses = ['idle', 'walk', 'counter', 'wave', 'carry1', 'carry2', 'sit', 'ch
 // The sheet and group that a picture was drawn in.
 const findDrawing = picture => {
   const [, sheet, id] = /(.*)\/(.*)/.exec(picture);
-  return { file: sheet.startsWith('inline/') ? path.join(inlineFolder, `${sheet.slice(7)}.svg`) : path.join(artFolder, `${sheet}.svg`), id };
+  return {
+    file: sheet.startsWith('inline/')
+      ? path.join(inlineFolder, `${sheet.slice(7)}.svg`)
+      : path.join(artFolder, `${sheet}.svg`),
+    id,
+  };
 };
 
 function drawImage(node) {
   const { file, id } = findDrawing(node.Image.picture || node.Image);
   if (!node.size) return `<use href="${file}#${id}"/>`;
   const [width, height] = node.size;
-  const { slice, panel: [panelWidth, panelHeight] } = findSprite({ file, id });
+  const {
+    slice,
+    panel: [panelWidth, panelHeight],
+  } = findSprite({ file, id });
   // With `slice`, render.js stretches the picture in nine slices. Others are scaled as a whole.
-  if (slice || (width === panelWidth && height === panelHeight)) return `<use href="${file}#${id}" x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/>`;
+  if (slice || (width === panelWidth && height === panelHeight))
+    return `<use href="${file}#${id}" x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/>`;
   return `<g transform="translate(${-width / 2} ${-height / 2}) scale(${width / panelWidth} ${height / panelHeight})"><use href="${file}#${id}"/></g>`;
 }
 
@@ -45,7 +54,9 @@ async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', T
   const { fontSize, lineHeight = 1.15, smallest = fontSize, align = 'Centre', heavy = true, outline } = Text;
   const words = Text.text.split(' ');
   // Every sequence of words, so that all possible lines are measured at once.
-  const possibleLines = words.flatMap((_, first) => words.slice(first).map((__, i) => [Text, words.slice(first, first + i + 1).join(' ')]));
+  const possibleLines = words.flatMap((_, first) =>
+    words.slice(first).map((__, i) => [Text, words.slice(first, first + i + 1).join(' ')]),
+  );
   await measureLines(possibleLines);
   for (let size = fontSize; ; --size) {
     const fitsWidth = line => widthOf({ ...Text, fontSize: size }, line) <= width;
@@ -57,17 +68,26 @@ async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', T
     }
     const fits = lines.length * size * lineHeight <= height + 2 && lines.every(fitsWidth);
     if (!fits && size > smallest) continue;
-    return lines.map((line, i) => `<text y="${(i - (lines.length - 1) / 2) * size * lineHeight + halfCapHeight * size}" font-size="${size}" ` +
-      `text-anchor="${{ Left: 'start', Centre: 'middle', Right: 'end' }[align]}" font-family="'Baloo 2'" font-weight="${heavy ? 800 : 700}" fill="${colour}" ` +
-      `${outline ? `data-outline="${outline}"` : ''}>${escape(line)}</text>`).join('');
+    return lines
+      .map(
+        (line, i) =>
+          `<text y="${(i - (lines.length - 1) / 2) * size * lineHeight + halfCapHeight * size}" font-size="${size}" ` +
+          `text-anchor="${{ Left: 'start', Centre: 'middle', Right: 'end' }[align]}" font-family="'Baloo 2'" font-weight="${heavy ? 800 : 700}" fill="${colour}" ` +
+          `${outline ? `data-outline="${outline}"` : ''}>${escape(line)}</text>`,
+      )
+      .join('');
   }
 }
 
 function drawFigure({ Skeleton: { figure, clip, mood, held = {}, skin = '' } }) {
-  const heldObjects = Object.entries(held).map(([side, picture]) => `${side}:${findDrawing(picture).id}`).join(',');
+  const heldObjects = Object.entries(held)
+    .map(([side, picture]) => `${side}:${findDrawing(picture).id}`)
+    .join(',');
   const shadow = '<ellipse cx="4" cy="1" rx="42" ry="9" fill="#5a1e3c" opacity=".26"/>';
-  return `${shadow}<g data-figure="${figure}" data-pose="${poses.find(pose => clipForPose(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${heldObjects ? `data-hold="${heldObjects}"` : ''} ` +
-    `${skin ? `data-outfit="${skin.slice('fashion-'.length)}"` : ''}/>`;
+  return (
+    `${shadow}<g data-figure="${figure}" data-pose="${poses.find(pose => clipForPose(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${heldObjects ? `data-hold="${heldObjects}"` : ''} ` +
+    `${skin ? `data-outfit="${skin.slice('fashion-'.length)}"` : ''}/>`
+  );
 }
 
 let clipPathCount = 0;
@@ -75,7 +95,8 @@ async function drawNode(node) {
   if (node.active === false) return '';
   const { at: [x, y] = [0, 0], scale: [scaleX, scaleY] = [1, 1], rotation = 0, opacity = 1, Shade } = node;
   let content = '';
-  if (Shade) content += `<rect x="-640" y="-360" width="1280" height="720" fill="${Shade.colour.slice(0, 7)}" opacity="${parseInt(Shade.colour.slice(7) || 'ff', 16) / 255}"/>`;
+  if (Shade)
+    content += `<rect x="-640" y="-360" width="1280" height="720" fill="${Shade.colour.slice(0, 7)}" opacity="${parseInt(Shade.colour.slice(7) || 'ff', 16) / 255}"/>`;
   if (node.Image) content += drawImage(node);
   if (node.Text) content += await drawText(node);
   if (node.Skeleton) content += drawFigure(node);
@@ -84,38 +105,71 @@ async function drawNode(node) {
     content += await drawNode(progress === 1 ? child : shorten(child, progress));
   }
   if (node.ScrollView) {
-    const [width, height] = node.size, id = `clip-${++clipPathCount}`;
+    const [width, height] = node.size,
+      id = `clip-${++clipPathCount}`;
     content = `<clipPath id="${id}"><rect x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/></clipPath><g clip-path="url(#${id})">${content}</g>`;
   }
   return `<g transform="translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})" opacity="${opacity}">${content}</g>`;
 }
 // The filling of a progress bar at this progress. All bars grow from the left here, even vertical ones.
 function shorten(filling, progress) {
-  const [width, height] = filling.size, [x, y] = filling.at || [0, 0];
-  return { ...filling, at: [x - width * (1 - progress) / 2, y], size: [width * progress, height] };
+  const [width, height] = filling.size,
+    [x, y] = filling.at || [0, 0];
+  return { ...filling, at: [x - (width * (1 - progress)) / 2, y], size: [width * progress, height] };
 }
 
 async function drawPreview(name) {
-  const drawingFile = path.join(artFolder, `${name}.svg`), layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
-  const drawing = Drawing.load(drawingFile), [left, top, width, height] = drawing.viewBox;
-  const withAbsolutePaths = svg => svg.replace(/href="([^":#]*\.svg)/g, (match, file) => `href="${path.resolve(path.dirname(drawingFile), file)}`);
-  const copyElements = isWanted => childElements(drawing.svg).filter(isWanted).map(element => withAbsolutePaths(serialise(element))).join('');
+  const drawingFile = path.join(artFolder, `${name}.svg`),
+    layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
+  const drawing = Drawing.load(drawingFile),
+    [left, top, width, height] = drawing.viewBox;
+  const withAbsolutePaths = svg =>
+    svg.replace(/href="([^":#]*\.svg)/g, (match, file) => `href="${path.resolve(path.dirname(drawingFile), file)}`);
+  const copyElements = isWanted =>
+    childElements(drawing.svg)
+      .filter(isWanted)
+      .map(element => withAbsolutePaths(serialise(element)))
+      .join('');
   // Layouts leave out <image> elements and the group `samples`, which shows example content. So both are copied from
   // the drawing.
-  const background = copyElements(element => element.tagName === 'image'), samples = copyElements(element => element.getAttribute('id') === 'samples');
+  const background = copyElements(element => element.tagName === 'image'),
+    samples = copyElements(element => element.getAttribute('id') === 'samples');
   const svgFile = path.join(previewFolder, `${name}.svg`);
   fs.mkdirSync(path.dirname(svgFile), { recursive: true });
-  fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${drawing.viewBox.join(' ')}">${background}` +
-    `<g transform="translate(${left + width / 2} ${top + height / 2})">${await drawNode(layout)}</g>${samples}</svg>`);
+  fs.writeFileSync(
+    svgFile,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${drawing.viewBox.join(' ')}">${background}` +
+      `<g transform="translate(${left + width / 2} ${top + height / 2})">${await drawNode(layout)}</g>${samples}</svg>`,
+  );
   try {
-    const pictures = await Promise.all([drawingFile, svgFile].map(file => rasterise(serialise(toPlainSvg(file))).flatten({ background: '#888' }).removeAlpha().png().toBuffer()));
+    const pictures = await Promise.all(
+      [drawingFile, svgFile].map(file =>
+        rasterise(serialise(toPlainSvg(file)))
+          .flatten({ background: '#888' })
+          .removeAlpha()
+          .png()
+          .toBuffer(),
+      ),
+    );
     const [expected, actual] = await Promise.all(pictures.map(picture => sharp(picture).raw().toBuffer()));
     let difference = 0;
     for (let i = 0; i < expected.length; ++i) difference += Math.abs(expected[i] - actual[i]);
     await sharp({ create: { width, height: height * 2, channels: 3, background: '#888' } })
-      .composite([{ input: pictures[0], left: 0, top: 0 }, { input: pictures[1], left: 0, top: height }]).png().toFile(path.join(previewFolder, `${name}.png`));
+      .composite([
+        { input: pictures[0], left: 0, top: 0 },
+        { input: pictures[1], left: 0, top: height },
+      ])
+      .png()
+      .toFile(path.join(previewFolder, `${name}.png`));
     console.log((difference / expected.length).toFixed(2).padStart(7), name);
-  } finally { fs.rmSync(svgFile); }
+  } finally {
+    fs.rmSync(svgFile);
+  }
 }
 
-(async () => { for (const name of names) await drawPreview(name); })().catch(error => { console.error(error); process.exit(1); });
+(async () => {
+  for (const name of names) await drawPreview(name);
+})().catch(error => {
+  console.error(error);
+  process.exit(1);
+});

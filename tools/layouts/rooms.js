@@ -12,14 +12,28 @@ const screenHeight = 720;
 // In room.svg, each group is a sprite and is already at its position in the room. They are in order from back to front:
 // first the street outside, then the floor and the furniture, the bar counter, and the worktops.
 function readRoom(drawing) {
-  const ids = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
+  const ids = childElements(drawing.svg)
+    .map(group => group.getAttribute('id'))
+    .filter(id => findSprite({ file: drawing.file, id }));
   const firstIndexOf = prefix => ids.findIndex(id => id.startsWith(prefix));
-  const streetIndex = 0, barIndex = firstIndexOf('bar-counter'), worktopIndex = firstIndexOf('worktop');
+  const streetIndex = 0,
+    barIndex = firstIndexOf('bar-counter'),
+    worktopIndex = firstIndexOf('worktop');
   return ids.map((id, i) => {
-    const group = drawing.groups.get(id), furniture = i < barIndex && Object.keys(orderOffsets).find(name => id.startsWith(name));
-    const matrix = parseTransform(group.getAttribute('transform')), feetY = matrix[5];
+    const group = drawing.groups.get(id),
+      furniture = i < barIndex && Object.keys(orderOffsets).find(name => id.startsWith(name));
+    const matrix = parseTransform(group.getAttribute('transform')),
+      feetY = matrix[5];
     const piece = { id, matrix, picture: findSprite({ file: drawing.file, id }), components: {}, children: [] };
-    piece.layer = furniture ? 'guests' : i < barIndex ? (i === streetIndex ? 'street' : 'floor') : i < worktopIndex ? 'bar' : 'worktop';
+    piece.layer = furniture
+      ? 'guests'
+      : i < barIndex
+        ? i === streetIndex
+          ? 'street'
+          : 'floor'
+        : i < worktopIndex
+          ? 'bar'
+          : 'worktop';
     if (furniture) piece.order = Math.round(feetY - screenHeight / 2) + orderOffsets[furniture];
     if (group.getAttribute('display') === 'none') piece.isHidden = true;
     return piece;

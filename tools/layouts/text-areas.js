@@ -3,21 +3,33 @@
 const { measureLines, widthOf } = require('./text-widths.js');
 const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } = require('./geometry.js');
 
-const minFontScale = 0.6;  // texts may shrink to this fraction of their font size
+const minFontScale = 0.6; // texts may shrink to this fraction of their font size
 
 const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
-function textHeight({ lines, components: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
+function textHeight({
+  lines,
+  components: {
+    Text: { fontSize, lineHeight = 1.15 },
+  },
+}) {
+  return Math.round(fontSize * lineHeight * lines.length);
+}
 
 // Each line together with the first word of the next one. If one of these fits into the width of a text, the text
 // breaks into other lines than in the drawing.
 const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
-const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
-  .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
+const measureTexts = pieces =>
+  measureLines(
+    pieces
+      .filter(piece => piece.lines)
+      .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])),
+  );
 
 // Returns the available width, unless the text would then break into other lines than in the drawing. In that case,
 // returns a smaller width that keeps the lines, if there is one.
 function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
-  const minWidth = textWidth({ lines, components: { Text } }), maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
+  const minWidth = textWidth({ lines, components: { Text } }),
+    maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
   return maxWidth < availableWidth && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : availableWidth;
 }
 
@@ -31,18 +43,35 @@ function setTextAreas(pieces, canvasBox) {
   const widthOfBox = ([left, , right]) => right - left;
   for (const { piece, canvasMatrix, box, hiddenGroup } of drawn) {
     if (!piece.lines) continue;
-    const [x, y] = canvasMatrix.slice(4), scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]);
-    const isBehind = other => !other.piece.lines && !isLightEffect(other.piece) && (!other.hiddenGroup || other.hiddenGroup === hiddenGroup) &&
-      containsPoint(other.box, centreOf(box)) && widthOfBox(other.box) > widthOfBox(box) * 0.9;
-    const background = drawn.filter(isBehind).reduce((narrowest, other) => (widthOfBox(other.box) < widthOfBox(narrowest.box) ? other : narrowest), { box: canvasBox });
+    const [x, y] = canvasMatrix.slice(4),
+      scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]);
+    const isBehind = other =>
+      !other.piece.lines &&
+      !isLightEffect(other.piece) &&
+      (!other.hiddenGroup || other.hiddenGroup === hiddenGroup) &&
+      containsPoint(other.box, centreOf(box)) &&
+      widthOfBox(other.box) > widthOfBox(box) * 0.9;
+    const background = drawn
+      .filter(isBehind)
+      .reduce((narrowest, other) => (widthOfBox(other.box) < widthOfBox(narrowest.box) ? other : narrowest), {
+        box: canvasBox,
+      });
     // The part of the background's width that text may use.
     const { textFraction = 1 } = (background.piece && background.piece.picture) || {};
-    const margin = Math.min(30, 4 + widthOfBox(background.box) / 20) + widthOfBox(background.box) * (1 - textFraction) / 2;
+    const margin =
+      Math.min(30, 4 + widthOfBox(background.box) / 20) + (widthOfBox(background.box) * (1 - textFraction)) / 2;
     const innerBox = background.box.map((value, i) => (i < 2 ? value + margin : value - margin));
-    const isNeighbour = other => other.piece !== piece && other.hiddenGroup === hiddenGroup && !containsPoint(other.box, [x, y]) && containsPoint(background.box, centreOf(other.box));
+    const isNeighbour = other =>
+      other.piece !== piece &&
+      other.hiddenGroup === hiddenGroup &&
+      !containsPoint(other.box, [x, y]) &&
+      containsPoint(background.box, centreOf(other.box));
     // Only pieces in front of the background can be neighbours. If the background is the canvas, indexOf()
     // returns -1, and slice() keeps all pieces.
-    const neighbourBoxes = drawn.slice(drawn.indexOf(background) + 1).filter(isNeighbour).map(other => other.box);
+    const neighbourBoxes = drawn
+      .slice(drawn.indexOf(background) + 1)
+      .filter(isNeighbour)
+      .map(other => other.box);
 
     // Neighbours on the same line limit the width.
     let [left, , right] = uniteBoxes([box, innerBox]);
@@ -61,11 +90,15 @@ function setTextAreas(pieces, canvasBox) {
 
     // Neighbours above and below limit the height.
     if (!background.piece || !/panel|inset|^tile|^speech|bubble/.test(background.piece.label)) continue;
-    const [textLeft, textRight] = { Left: [x, x + availableWidth], Right: [x - availableWidth, x] }[Text.align] || [x - availableWidth / 2, x + availableWidth / 2];
+    const [textLeft, textRight] = { Left: [x, x + availableWidth], Right: [x - availableWidth, x] }[Text.align] || [
+      x - availableWidth / 2,
+      x + availableWidth / 2,
+    ];
     let halfHeight = Math.min(y - innerBox[1], innerBox[3] - y);
     for (const [otherLeft, otherTop, otherRight, otherBottom] of neighbourBoxes)
-      if (otherLeft < textRight && otherRight > textLeft) halfHeight = Math.min(halfHeight, otherBottom < y ? y - otherBottom : otherTop - y);
-    piece.textArea[1] = Math.max(piece.textArea[1], Math.floor(2 * halfHeight / scale));
+      if (otherLeft < textRight && otherRight > textLeft)
+        halfHeight = Math.min(halfHeight, otherBottom < y ? y - otherBottom : otherTop - y);
+    piece.textArea[1] = Math.max(piece.textArea[1], Math.floor((2 * halfHeight) / scale));
   }
 }
 
@@ -73,8 +106,19 @@ function setTextAreas(pieces, canvasBox) {
 function pairIconsWithTexts(pieces) {
   for (const button of pieces) {
     const [icon, text, extra] = button.children;
-    if (!button.size || !/^button/.test(button.label) || extra || !text || !text.lines || text.components.Text.align || !icon.picture || icon.size) continue;
-    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box), gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
+    if (
+      !button.size ||
+      !/^button/.test(button.label) ||
+      extra ||
+      !text ||
+      !text.lines ||
+      text.components.Text.align ||
+      !icon.picture ||
+      icon.size
+    )
+      continue;
+    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box),
+      gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
     if (gap < 0) continue;
     text.components.IconTextLayout = { gap };
     text.textArea[0] = Math.round(Math.max(text.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
@@ -85,8 +129,10 @@ function pairIconsWithTexts(pieces) {
 // piece. The game shows hidden pieces at other times than the rest, so texts needn't leave room for other groups.
 function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   for (const piece of pieces) {
-    const canvasMatrix = multiply(parentMatrix, piece.matrix), hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
-    if (piece.components.Image || piece.lines) yield { piece, canvasMatrix, hiddenGroup, box: transformBox(canvasMatrix, piece.box) };
+    const canvasMatrix = multiply(parentMatrix, piece.matrix),
+      hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
+    if (piece.components.Image || piece.lines)
+      yield { piece, canvasMatrix, hiddenGroup, box: transformBox(canvasMatrix, piece.box) };
     yield* drawnPieces(piece.children, canvasMatrix, hiddenGroup);
   }
 }

@@ -12,9 +12,11 @@ async function measureLines(lines) {
   const unmeasured = new Set(lines.map(([component, line]) => keyOf(component, line)).filter(key => !widths.has(key)));
   await mapConcurrent([...unmeasured], async key => {
     const [weight, line] = key.split('|');
-    const escaped = line.replace(/&/g, '&amp;').replace(/</g, '&lt;').trim() || '.';  // sharp rejects empty texts
-    const font = `Baloo 2 ${weight} ${measuredFontSize}`;  // the size is in points; at 72 dpi, a point is a pixel
-    const { info } = await sharp({ text: { text: escaped, font, dpi: 72 } }).raw().toBuffer({ resolveWithObject: true });
+    const escaped = line.replace(/&/g, '&amp;').replace(/</g, '&lt;').trim() || '.'; // sharp rejects empty texts
+    const font = `Baloo 2 ${weight} ${measuredFontSize}`; // the size is in points; at 72 dpi, a point is a pixel
+    const { info } = await sharp({ text: { text: escaped, font, dpi: 72 } })
+      .raw()
+      .toBuffer({ resolveWithObject: true });
     widths.set(key, info.width / measuredFontSize);
   });
 }

@@ -12,36 +12,56 @@ const unsplittable = {
 // The segmenter splits many compound Thai words. Lines may not break between a word of the first set and the next one,
 // nor between a word of the second set and the previous one.
 const joinedThaiWords = {
-  withNext: new Set('ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' ')),
+  withNext: new Set(
+    'ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' '),
+  ),
   withPrevious: new Set('นี้ นั้น ขึ้น ไม้ เทศ ฝรั่ง ไหม นะ สิ ด้วย เลย ๆ ฯ'.split(' ')),
 };
 
 function splitWords(language, text) {
   const segmenter = new Intl.Segmenter(language, { granularity: 'word' });
   // split() with a group in the pattern also returns the matches: every second part is an unsplittable word.
-  return text.split(unsplittable[language]).flatMap((part, i) => (i % 2 ? part : [...segmenter.segment(part)].map(({ segment }) => segment)));
+  return text
+    .split(unsplittable[language])
+    .flatMap((part, i) => (i % 2 ? part : [...segmenter.segment(part)].map(({ segment }) => segment)));
 }
 
 const addBreaks = {
-  th: text => text.replace(/[\u0e00-\u0e7f]+/g, thai => splitWords('th', thai).filter(Boolean).reduce((result, word, i, words) => {
-    const mayBreak = i && !joinedThaiWords.withNext.has(words[i - 1]) && !joinedThaiWords.withPrevious.has(word);
-    return result + (mayBreak ? '\u200b' : '') + word;
-  }, '')),
+  th: text =>
+    text.replace(/[\u0e00-\u0e7f]+/g, thai =>
+      splitWords('th', thai)
+        .filter(Boolean)
+        .reduce((result, word, i, words) => {
+          const mayBreak = i && !joinedThaiWords.withNext.has(words[i - 1]) && !joinedThaiWords.withPrevious.has(word);
+          return result + (mayBreak ? '\u200b' : '') + word;
+        }, ''),
+    ),
   // Chinese particles such as 的 stay with the previous word.
-  zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
-    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a placeholder, except in ordinals: 第{0}
+  zh: text =>
+    text
+      .replace(/[一-龠]+/g, chinese =>
+        splitWords('zh', chinese)
+          .join('\u200b')
+          .replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''),
+      )
+      .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'), // a line may break before a placeholder, except in ordinals: 第{0}
   // Particles and endings are written in hiragana, so a new phrase begins where another script follows hiragana, and
   // after the particle を. The honorific prefixes お and ご belong to the new phrase. A line may also break between
   // コイン (coins) and a placeholder.
-  ja: text => splitWords('ja', text).reduce((result, word) => {
-    const beginsPhrase = (/コイン$/.test(result) && word === '{') || (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(result) && /^[ぁ-ん]/.test(word));
-    return result + (beginsPhrase ? '\u200b' : '') + word;
-  }, ''),
+  ja: text =>
+    splitWords('ja', text).reduce((result, word) => {
+      const beginsPhrase =
+        (/コイン$/.test(result) && word === '{') ||
+        (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) ||
+        (/を$/.test(result) && /^[ぁ-ん]/.test(word));
+      return result + (beginsPhrase ? '\u200b' : '') + word;
+    }, ''),
   // A one-letter word stays with the next word, a dash with the previous one.
   ru: text => text.replace(/(?<![\p{L}\d])(\p{L}) /gu, '$1\u00a0').replace(/ —/g, '\u00a0—'),
 };
 
 // Returns the content of a language file (JSON). In all its texts, new marks for line breaks replace the old ones.
-const renewLineBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
+const renewLineBreaks = (language, json) =>
+  json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
 
 module.exports = { renewLineBreaks };
