@@ -15,8 +15,8 @@ const cacheFolder = path.resolve(
 // either.
 let temporaryCount = 0;
 async function cached(name, create) {
-  const file = path.join(cacheFolder, name),
-    temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
+  const file = path.join(cacheFolder, name);
+  const temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await create(temporaryFile);

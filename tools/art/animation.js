@@ -49,8 +49,8 @@ const parseKeyframes = text =>
 // continues from its last keyframe to its first.
 function keyframesAt(track, t, duration, loop) {
   const next = track.findIndex(keyframe => keyframe.time > t);
-  let from = track[next < 0 ? track.length - 1 : next - 1],
-    to = track[next < 0 ? 0 : next];
+  let from = track[next < 0 ? track.length - 1 : next - 1];
+  let to = track[next < 0 ? 0 : next];
   // `from` is still undefined if t is before the first keyframe.
   if (!loop) {
     from = from || to;
@@ -82,8 +82,8 @@ poses['-'] = {}; // keeps the pose of the clips below
 // Finds a clip and all clips that it builds on, called the clips below it. "lvN-working" serves as
 // "lv1-working", "lv2-working" and "lv3-working", whose movements differ only in size.
 function findClip(family, name) {
-  const clips = { ...motion.figure, ...motion[family] },
-    clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
+  const clips = { ...motion.figure, ...motion[family] };
+  const clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
   if (!clip) throw new Error(`clips.json has no clip ${name} for ${family}`);
   const below = splitWords(clip.on).map(lowerClip => findClip(family, lowerClip));
   const time = clip.time || below[0].time / (clip.speed || 1);
@@ -120,8 +120,8 @@ function applyClip(clip, t, state = {}, size = 1) {
       );
   }
   for (const name of Object.keys(clip).filter(property => !clipProperties.has(property))) {
-    const [from, to, fraction] = interpolate(clip[name]),
-      key = name.includes('.') ? name : `${name}.turn`;
+    const [from, to, fraction] = interpolate(clip[name]);
+    const key = name.includes('.') ? name : `${name}.turn`;
     if (typeof from === 'number') state[key] = baseValue(key) + (mix(from, to, fraction) - defaultValue(key)) * size;
     else if (from !== '-') state[name] = from; // a picture; "-" keeps the one from below
   }
@@ -132,8 +132,8 @@ function applyClip(clip, t, state = {}, size = 1) {
 // movements of a kind of person or an upgrade level. If some of the clips don't loop, the longest of those
 // determines the duration.
 function combineClips(clips, { speed = 1, size = 1 } = {}) {
-  const finiteClips = clips.filter(clip => !clip.loop),
-    time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
+  const finiteClips = clips.filter(clip => !clip.loop);
+  const time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
   return { below: clips, speed, size, time: time / speed, loop: !finiteClips.length };
 }
 
@@ -215,10 +215,10 @@ function worldTransform(bone, bones, state) {
     bones,
     state,
   );
-  const angle = (valueOf('turn') * Math.PI) / 180,
-    [x, y, scale = 1] = bone.at;
-  const scaleX = scale * valueOf('scale') * valueOf('sx'),
-    scaleY = scale * valueOf('scale') * valueOf('sy');
+  const angle = (valueOf('turn') * Math.PI) / 180;
+  const [x, y, scale = 1] = bone.at;
+  const scaleX = scale * valueOf('scale') * valueOf('sx');
+  const scaleY = scale * valueOf('scale') * valueOf('sy');
   return {
     matrix: multiply(parent.matrix, [
       Math.cos(angle) * scaleX,
@@ -281,14 +281,14 @@ function drawParticles(effect, age, seed) {
       const [min, max = min] = parseNumbers(range);
       return mix(min, max, fraction);
     };
-    const life = pick(effect.life, randomNumber(2)),
-      particleAge = age - ((effect.over || 0) * i) / effect.number;
+    const life = pick(effect.life, randomNumber(2));
+    const particleAge = age - ((effect.over || 0) * i) / effect.number;
     if (particleAge < 0 || particleAge >= life) continue;
     const interpolate = (track, mixValues = mix) =>
       mixValues(...keyframesAt(parseKeyframes(track), particleAge / life, 1, false));
-    const [startX = 0, startY = 0] = parseNumbers(effect.at),
-      [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from),
-      edgeAngle = spread * 2 * Math.PI;
+    const [startX = 0, startY = 0] = parseNumbers(effect.at);
+    const [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from);
+    const edgeAngle = spread * 2 * Math.PI;
     const angle = (pick(effect.angle, spread) * Math.PI) / 180;
     const distance =
       pick(effect.speed, randomNumber(3)) *
@@ -303,9 +303,9 @@ function drawParticles(effect, age, seed) {
       halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) +
       Math.sin(angle) * distance +
       ((effect.gravity || 0) * particleAge * particleAge) / 2;
-    const size = interpolate(effect.size || '0:1'),
-      flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1,
-      pictures = splitWords(effect.picture);
+    const size = interpolate(effect.size || '0:1');
+    const flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1;
+    const pictures = splitWords(effect.picture);
     svg +=
       `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">` +
       `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
@@ -349,8 +349,8 @@ function parseRow(row) {
   );
   const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
   const positionOf = (boneName, t) => {
-    const state = applyClip(clip, t, pictures),
-      bones = bonesIn(state);
+    const state = applyClip(clip, t, pictures);
+    const bones = bonesIn(state);
     return worldTransform(
       bones.find(({ name }) => name === boneName),
       bones,
@@ -387,11 +387,11 @@ function parseRow(row) {
 // Draws the frames of a clip side by side, one row per clip. Returns the width of a frame and the height of the strip
 // in pixels.
 async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
-  const frameWidth = Math.max(...rows.map(({ size: [width] }) => width)),
-    left = hasLabels ? 150 : 0,
-    stripWidth = left + frameWidth * frameCount;
-  let y = 0,
-    svg = '';
+  const frameWidth = Math.max(...rows.map(({ size: [width] }) => width));
+  const left = hasLabels ? 150 : 0;
+  const stripWidth = left + frameWidth * frameCount;
+  let y = 0;
+  let svg = '';
   for (const {
     title,
     background: [wall, ground],
@@ -402,8 +402,8 @@ async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
   } of rows) {
     svg += `<rect y="${y}" width="100%" height="${floor}" fill="${wall}"/><rect y="${y + floor}" width="100%" height="${height - floor}" fill="${ground}"/>`;
     for (let i = 0; i < frameCount; i++) {
-      const t = (time * i) / (loop ? frameCount : frameCount - 1),
-        x = left + i * frameWidth;
+      const t = (time * i) / (loop ? frameCount : frameCount - 1);
+      const x = left + i * frameWidth;
       svg += `<svg x="${x}" y="${y}" width="${frameWidth}" height="${height}" viewBox="${-frameWidth / 2} ${-floor} ${frameWidth} ${height}">${drawFrame(t)}</svg>`;
       if (hasLabels)
         svg += `<text x="${x + 10}" y="${y + height - 8}" font-family="'Baloo 2'" font-weight="700" font-size="15" fill="#7a3b22">${t.toFixed(2)}</text>`;
@@ -427,18 +427,18 @@ async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
 async function main(args) {
   const option = (name, defaultNumber) =>
     args.includes(name) ? Number(args.splice(args.indexOf(name), 2)[1]) : defaultNumber;
-  const frameCount = option('--frames', 10),
-    scale = option('--scale', 1),
-    [out, ...rows] = args;
+  const frameCount = option('--frames', 10);
+  const scale = option('--scale', 1);
+  const [out, ...rows] = args;
   if (!rows.length) {
     console.error('Usage: node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] SUBJECT:CLIP...');
     process.exit(1);
   }
   if (!out.endsWith('.gif')) return drawFilmStrip(out, rows.map(parseRow), frameCount, scale, true);
-  const framesPerSecond = 25,
-    row = parseRow(rows[0]),
-    strip = `${out}.png`,
-    gifFrameCount = Math.round(row.time * framesPerSecond);
+  const framesPerSecond = 25;
+  const row = parseRow(rows[0]);
+  const strip = `${out}.png`;
+  const gifFrameCount = Math.round(row.time * framesPerSecond);
   const [width, height] = (await drawFilmStrip(strip, [row], gifFrameCount, scale, false)).map(Math.round);
   const frames = await Promise.all(
     Array.from({ length: gifFrameCount }, (_, i) =>

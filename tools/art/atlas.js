@@ -13,8 +13,8 @@ const { hash, readPixels } = require('./sprite-cache.js');
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs'); // its CommonJS build is broken
 // Pictures are twice this many pixels apart, so that their edges stay smooth when they are rotated or scaled down.
 const border = 4;
-const maxSharedPageSize = 500,
-  maxPageSize = 4096; // pixels
+const maxSharedPageSize = 500;
+const maxPageSize = 4096; // pixels
 const maxSharedPictureSize = 250; // larger pictures have a page of their own
 const defaultScale = 2; // pixels per canvas unit, for entries without a `scale`
 
@@ -22,8 +22,8 @@ const defaultScale = 2; // pixels per canvas unit, for entries without a `scale`
 // that texture in the middle of a frame. The same goes for its mipmaps. From 9/8 of a power of two on, only tiny
 // mipmaps have such a side.
 function pageSide(minLength) {
-  const length = Math.ceil(minLength / 4) * 4,
-    power = 2 ** Math.floor(Math.log2(length));
+  const length = Math.ceil(minLength / 4) * 4;
+  const power = 2 ** Math.floor(Math.log2(length));
   return Math.max(length, (power * 9) / 8);
 }
 
@@ -60,9 +60,9 @@ function pagesOfGroup(name, pictures, MaxRectsPacker) {
   if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, MaxRectsPacker);
   const isTile = picture => Boolean(picture.options.area); // only tiles are cut out of a larger drawing
   const isLarge = picture => Math.max(picture.width, picture.height) > maxSharedPictureSize;
-  const tiles = pictures.filter(isTile),
-    sprites = pictures.filter(picture => !isTile(picture)),
-    largeSprites = sprites.filter(isLarge);
+  const tiles = pictures.filter(isTile);
+  const sprites = pictures.filter(picture => !isTile(picture));
+  const largeSprites = sprites.filter(isLarge);
   const copiesOf = cacheName => largeSprites.filter(sprite => sprite.cacheName === cacheName);
   const pageName = picture => picture.name.replaceAll('/', '-');
   return [
@@ -95,8 +95,8 @@ async function drawPage({ width, height, pictures }) {
       width: pictureWidth,
       height: pictureHeight,
     } of uniquePictures) {
-      const pixels = await readPixels(cacheName),
-        rowBytes = pictureWidth * 4;
+      const pixels = await readPixels(cacheName);
+      const rowBytes = pictureWidth * 4;
       for (let y = 0; y < pictureHeight; y++)
         pixels.copy(page, ((top + y) * width + left) * 4, y * rowBytes, (y + 1) * rowBytes);
     }
@@ -130,8 +130,8 @@ function toListEntry({ position, width, height, scale, box: [left, top], panel, 
 // Writes atlas/PAGE.png to the output folder of its set. Returns the pages and the content of each pictures/SET.json.
 async function writeAtlases(out, pictures) {
   const { MaxRectsPacker } = await packerModule;
-  const groups = {},
-    sets = {};
+  const groups = {};
+  const sets = {};
   for (const picture of pictures) {
     const { set, pageGroup } = findSet(picture.sheet, picture.name);
     (groups[pageGroup] ??= { set, pictures: [] }).pictures.push(picture);

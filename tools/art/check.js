@@ -9,30 +9,30 @@ const mix = (a, b, fraction) => a + (b - a) * fraction;
 // Returns [value of the keyframe before time t, value of the one after it, eased progress between them]. This is
 // keyframesAt() of animation.js for compiled keyframes: [time, value, ease].
 function keyframesAt(track, t, { time: duration, loop }) {
-  const next = track.findIndex(([time]) => time > t),
-    last = track[track.length - 1];
+  const next = track.findIndex(([time]) => time > t);
+  const last = track[track.length - 1];
   if (!loop && next < 0) return [last[1], last[1], 0];
   if (!loop && next === 0) return [track[0][1], track[0][1], 0];
-  const from = next > 0 ? track[next - 1] : last,
-    to = next < 0 ? track[0] : track[next];
-  const interval = to[0] - from[0] + (to[0] <= from[0] ? duration : 0),
-    elapsed = t - from[0] + (t < from[0] ? duration : 0);
+  const from = next > 0 ? track[next - 1] : last;
+  const to = next < 0 ? track[0] : track[next];
+  const interval = to[0] - from[0] + (to[0] <= from[0] ? duration : 0);
+  const elapsed = t - from[0] + (t < from[0] ? duration : 0);
   return [from[1], to[1], interval > 0 ? animation.eases[to[2] || 'soft'](elapsed / interval) : 0];
 }
 
 // Returns the state of a figure, such as {"head.turn": 3}, at time t of a clip. This is applyClip() of animation.js
 // for compiled clips.
 function applyClip(skeletons, family, name, t, state = {}, parentSize = 1) {
-  const clip = skeletons.clips[family][name],
-    { on = [], speed = 1, size = 1, pose, moves = {}, pictures = {} } = clip;
+  const clip = skeletons.clips[family][name];
+  const { on = [], speed = 1, size = 1, pose, moves = {}, pictures = {} } = clip;
   for (const lowerClip of on) state = applyClip(skeletons, family, lowerClip, t * speed, state, parentSize * size);
   state = { ...state };
   t = clip.loop ? t % clip.time : Math.min(t, clip.time);
   const baseValue = key => state[key] ?? defaultValue(key);
   if (pose) {
-    const [from, to, fraction] = keyframesAt(pose, t, clip),
-      fromPose = skeletons.poses[from] || {},
-      toPose = skeletons.poses[to] || {};
+    const [from, to, fraction] = keyframesAt(pose, t, clip);
+    const fromPose = skeletons.poses[from] || {};
+    const toPose = skeletons.poses[to] || {};
     for (const key of Object.keys({ ...fromPose, ...toPose }))
       state[key] = mix(fromPose[key] ?? baseValue(key), toPose[key] ?? baseValue(key), fraction);
   }
@@ -102,17 +102,17 @@ function findDifferentMotion(skeletons) {
     for (const name of Object.keys(clips).filter(clipName => !clipName.endsWith('~'))) {
       // except the mirrored copies
       // The movements of stations grow with the upgrade level.
-      const level = (/^lv(\d)/.exec(name) || [])[1],
-        size = level ? animation.motion.manners[`lv${level}`].size : 1;
+      const level = (/^lv(\d)/.exec(name) || [])[1];
+      const size = level ? animation.motion.manners[`lv${level}`].size : 1;
       const reference = animation.findClip(family, name);
       if (Math.abs(reference.time - clips[name].time) > 1e-3 || Boolean(reference.loop) !== Boolean(clips[name].loop))
         errors.push(`${family} ${name}: time or loop differs from clips.json`);
       for (let t = 0.003; t < 2 * reference.time; t += 0.037) {
-        const expectedState = animation.applyClip(reference, t, {}, size),
-          actualState = applyClip(skeletons, family, name, t);
+        const expectedState = animation.applyClip(reference, t, {}, size);
+        const actualState = applyClip(skeletons, family, name, t);
         const differs = key => {
-          const actual = actualState[key],
-            expected = expectedValue(expectedState, key);
+          const actual = actualState[key];
+          const expected = expectedValue(expectedState, key);
           if (typeof expected === 'string') return expected !== actual;
           const difference = Math.abs((expected ?? defaultValue(key)) - (actual ?? defaultValue(key)));
           return !(difference < 0.02); // unlike >=, also true for NaN

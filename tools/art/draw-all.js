@@ -56,8 +56,8 @@ async function drawAll(inlineFolder) {
       .sort(),
     '../package-lock.json',
   ];
-  const scriptsHash = hash(...scriptFiles.map(file => fs.readFileSync(path.join(__dirname, file)))),
-    fileHashes = new Map();
+  const scriptsHash = hash(...scriptFiles.map(file => fs.readFileSync(path.join(__dirname, file))));
+  const fileHashes = new Map();
   const hashOf = file => fileHashes.get(file) || fileHashes.set(file, hash(fs.readFileSync(file))).get(file);
   const pictureLists = await mapConcurrent(
     sources(inlineFolder),

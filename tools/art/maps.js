@@ -29,8 +29,8 @@ const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 
 // The static layers, as pictures (pictures.js describes the fields). "map1/map/back-1" is behind the clouds, "land-1"
 // in front of them.
 function* mapTiles(map) {
-  const svg = toPlainSvg(path.join(artFolder, map, 'map.svg')),
-    mapWidth = Number(svg.getAttribute('width'));
+  const svg = toPlainSvg(path.join(artFolder, map, 'map.svg'));
+  const mapWidth = Number(svg.getAttribute('width'));
   for (const [tileSet, layers] of Object.entries(staticLayers)) {
     const copy = svg.cloneNode(true);
     for (const group of childElements(copy))
@@ -63,11 +63,11 @@ function mapObjects(map) {
       if (/rotate|skew|matrix/.test(transform))
         throw new Error(`${map}/map.svg: ${elementName} may only be moved and scaled`);
       const valuesOf = operation => parseNumbers((new RegExp(`${operation}\\(([^)]*)\\)`).exec(transform) || [])[1]);
-      const [childX = 0, childY = 0] = valuesOf('translate'),
-        [childScaleX = 1, childScaleY = childScaleX] = valuesOf('scale');
+      const [childX = 0, childY = 0] = valuesOf('translate');
+      const [childScaleX = 1, childScaleY = childScaleX] = valuesOf('scale');
       const placement = [x + scaleX * childX, y + scaleY * childY, scaleX * childScaleX, scaleY * childScaleY];
-      const childName = child.getAttribute('id') || elementName,
-        href = child.getAttribute('href') || '';
+      const childName = child.getAttribute('id') || elementName;
+      const href = child.getAttribute('href') || '';
       const object = {
         name: childName,
         at: toCanvas(placement),

@@ -18,8 +18,8 @@ function* sheetPictures(sheet, file, source) {
 // The resort's land, in tiles like those of the maps. It measures 2560 x 1440.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
-    const [left, top] = [(i % 2) * 1280, (i >> 1) * 720],
-      area = [left, top, 1280, 720];
+    const [left, top] = [(i % 2) * 1280, (i >> 1) * 720];
+    const area = [left, top, 1280, 720];
     yield {
       sheet: 'resort/land',
       name: `resort/land/land-${i + 1}`,
@@ -32,8 +32,8 @@ function* landTiles() {
 // The pictures of a figure: its faces and all other bones with `fill`. Bones without `fill` look the same for all
 // figures. Generates a sheet with the pictures, which is never written to a file.
 function* figurePictures(name) {
-  const { bones } = figures().find(figure => figure.name === name),
-    ownBones = bones.filter(bone => bone.fill !== undefined);
+  const { bones } = figures().find(figure => figure.name === name);
+  const ownBones = bones.filter(bone => bone.fill !== undefined);
   const groups = ownBones.flatMap(({ id, drawing, fill, faces, back }) =>
     faces
       ? Object.entries(faces).map(([face, faceDrawing]) => [`face-${face}`, faceDrawing, fill])

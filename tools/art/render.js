@@ -192,10 +192,10 @@ class Converter {
     );
     this.makeIdsUnique(content);
     recolour(content, parseColourMap(element.getAttribute('data-fill')));
-    const x = readNumber(element, 'x'),
-      y = readNumber(element, 'y');
-    const width = readNumber(element, 'width', size),
-      height = readNumber(element, 'height', size);
+    const x = readNumber(element, 'x');
+    const y = readNumber(element, 'y');
+    const width = readNumber(element, 'width', size);
+    const height = readNumber(element, 'height', size);
     const scale = Math.min(width / size, height / size);
     return this.replaceContent(
       element,
@@ -209,10 +209,10 @@ class Converter {
     const source = this.loadDrawing(path.resolve(path.dirname(drawing.file), file));
     const original = source.groups.get(id);
     const size = parseNumbers(original && original.getAttribute('data-size'));
-    const x = readNumber(element, 'x'),
-      y = readNumber(element, 'y');
-    const width = readNumber(element, 'width', size[0]),
-      height = readNumber(element, 'height', size[1]);
+    const x = readNumber(element, 'x');
+    const y = readNumber(element, 'y');
+    const width = readNumber(element, 'width', size[0]);
+    const height = readNumber(element, 'height', size[1]);
     const isStretched = size.length && (width !== size[0] || height !== size[1]);
     const copy = isStretched
       ? this.stretchGroup(source, id, size, parseNumbers(original.getAttribute('data-slice')), width, height)
@@ -248,8 +248,8 @@ class Converter {
 
   // Continues an element beyond the edges of the screen, by mirroring what lies next to them.
   extendBeyondScreen(element, drawing) {
-    const sides = element.getAttribute('data-goes-on').split(' '),
-      screenWidth = 1280;
+    const sides = element.getAttribute('data-goes-on').split(' ');
+    const screenWidth = 1280;
     // A blurred element fades out at its ends. These must be beyond the edges of the widest screen.
     const margin = element.hasAttribute('filter') ? 168 : 160;
     element.removeAttribute('data-goes-on');
@@ -259,8 +259,8 @@ class Converter {
         'svg',
         `x="${left}" y="0" width="${width}" height="720" viewBox="${left} 0 ${width} 720"`,
       );
-      const copy = createElement('g'),
-        g = createElement('g', transform && `transform="${transform}"`);
+      const copy = createElement('g');
+      const g = createElement('g', transform && `transform="${transform}"`);
       for (const child of childElements(element)) copy.appendChild(child.cloneNode(true));
       this.makeIdsUnique(copy);
       strip.appendChild(copy);
@@ -413,9 +413,9 @@ class Converter {
 
   // The point to which a series of translate() and rotate() moves the origin.
   originOf(transform) {
-    let x = 0,
-      y = 0,
-      angle = 0;
+    let x = 0;
+    let y = 0;
+    let angle = 0;
     for (const [, kind, values] of transform.matchAll(/(translate|rotate)\(([^)]*)\)/g)) {
       const [first, second] = parseNumbers(values);
       if (kind === 'rotate') angle += (first * Math.PI) / 180;

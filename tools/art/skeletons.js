@@ -77,8 +77,8 @@ const convertDirection = (key, value) => (/\.(turn|y)$/.test(key) ? round(-value
 
 function compileClip(family, name) {
   // `source` is the clip as written, `resolved` also has the defaults and the clips below it.
-  const source = { ...motion.figure, ...motion[family] }[name],
-    resolved = findClip(family, name);
+  const source = { ...motion.figure, ...motion[family] }[name];
+  const resolved = findClip(family, name);
   const compiled = {
     time: round(resolved.time),
     loop: resolved.loop || undefined,
@@ -91,8 +91,8 @@ function compileClip(family, name) {
     compiled.pose = parseKeyframes(source.pose).map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
   for (const field of Object.keys(source).filter(property => !clipProperties.has(property))) {
     // With numbers, "head" is short for "head.turn". With words, it changes the picture of the bone.
-    const track = parseKeyframes(source[field]),
-      key = field.includes('.') ? field : `${field}.turn`;
+    const track = parseKeyframes(source[field]);
+    const key = field.includes('.') ? field : `${field}.turn`;
     if (typeof track[0].value === 'string')
       (compiled.pictures ??= {})[field] = track.map(({ time, value }) => [time, value]);
     else
@@ -142,8 +142,8 @@ const mirrorClip = clip => ({
 
 function compileFamily(family) {
   const isPerson = /chef|customer/.test(family);
-  const source = { ...(isPerson && motion.figure), ...motion[family] },
-    clips = {};
+  const source = { ...(isPerson && motion.figure), ...motion[family] };
+  const clips = {};
   const addMirrored = name => {
     if (clips[mirroredName(name)]) return;
     clips[mirroredName(name)] = mirrorClip(compileClip(family, name));

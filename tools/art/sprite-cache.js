@@ -26,8 +26,8 @@ function visibleBox({ data, info: { width, height, channels } }) {
     for (let x = 0; x < width; x++) if (isVisible(x, y)) return false;
     return true;
   };
-  let top = 0,
-    bottom = height;
+  let top = 0;
+  let bottom = height;
   while (top < height && isRowEmpty(top)) top++;
   if (top === height) return null;
   while (isRowEmpty(bottom - 1)) bottom--;
@@ -35,8 +35,8 @@ function visibleBox({ data, info: { width, height, channels } }) {
     for (let y = top; y < bottom; y++) if (isVisible(x, y)) return false;
     return true;
   };
-  let left = 0,
-    right = width;
+  let left = 0;
+  let right = width;
   while (isColumnEmpty(left)) left++;
   while (isColumnEmpty(right - 1)) right--;
   return [left, top, right, bottom];
@@ -48,13 +48,13 @@ function visibleBox({ data, info: { width, height, channels } }) {
 // small area is a single tile, which already includes some empty space around the sprite.
 const maxTileSize = 1024;
 async function renderArea(toSvg, [left, top, width, height], scale) {
-  const margin = Math.max(width, height) > 640 ? 32 : 0,
-    marginPixels = margin * scale;
-  const info = { width: width * scale, height: height * scale, channels: 4 },
-    data = Buffer.alloc(info.width * info.height * 4);
+  const margin = Math.max(width, height) > 640 ? 32 : 0;
+  const marginPixels = margin * scale;
+  const info = { width: width * scale, height: height * scale, channels: 4 };
+  const data = Buffer.alloc(info.width * info.height * 4);
   const renderTile = async (x, y) => {
-    const tileWidth = Math.min(maxTileSize, width - x),
-      tileHeight = Math.min(maxTileSize, height - y);
+    const tileWidth = Math.min(maxTileSize, width - x);
+    const tileHeight = Math.min(maxTileSize, height - y);
     const svg = toSvg(left + x - margin, top + y - margin, tileWidth + 2 * margin, tileHeight + 2 * margin);
     const tile = await rasterise(svg, scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     for (let row = 0; row < tileHeight * scale; row++) {
@@ -86,21 +86,21 @@ const defaultScale = (width, height) => (Math.max(width, height) > 1020 ? 1.5 : 
 // Finds the visible area at a low resolution first, then renders only that at the final one. If the picture turns out
 // to reach the edge of the rendered area, tries again with a larger one.
 async function renderCropped(toSvg, requestedScale) {
-  const previewOrigin = -2000,
-    previewScale = 1 / 10,
-    margin = 16;
+  const previewOrigin = -2000;
+  const previewScale = 1 / 10;
+  const margin = 16;
   const previewBox = visibleBox(await renderAlpha(toSvg, [previewOrigin, previewOrigin, 6000, 4000], previewScale));
   if (!previewBox) throw new Error('is empty'); // draw-all.js puts the picture's name before this
   let box = previewBox.map(value => value / previewScale + previewOrigin);
   for (;;) {
-    const scale = requestedScale || defaultScale(box[2] - box[0], box[3] - box[1]),
-      grid = gridFor(scale);
+    const scale = requestedScale || defaultScale(box[2] - box[0], box[3] - box[1]);
+    const grid = gridFor(scale);
     const [left, top, right, bottom] = expandToGrid(
       [box[0] - margin, box[1] - margin, box[2] + margin, box[3] + margin],
       grid,
     );
-    const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale),
-      imageBox = visibleBox(image);
+    const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale);
+    const imageBox = visibleBox(image);
     if (!imageBox) throw new Error('is empty');
     box = expandToGrid(
       imageBox.map((value, i) => value / scale + [left, top][i % 2]),
@@ -120,9 +120,9 @@ async function renderCropped(toSvg, requestedScale) {
 }
 
 function crop({ data, info }, [left, top, right, bottom]) {
-  const width = right - left,
-    height = bottom - top,
-    pixels = Buffer.alloc(width * height * 4);
+  const width = right - left;
+  const height = bottom - top;
+  const pixels = Buffer.alloc(width * height * 4);
   for (let y = 0; y < height; y++)
     data.copy(pixels, y * width * 4, ((top + y) * info.width + left) * 4, ((top + y) * info.width + right) * 4);
   premultiplyAlpha(pixels);
@@ -143,15 +143,15 @@ async function writeSprite(file, { pixels, ...properties }) {
   fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(properties)}\n`), compressed]));
 }
 function readProperties(file) {
-  const start = Buffer.alloc(300),
-    handle = fs.openSync(file); // the first line is shorter than that
+  const start = Buffer.alloc(300);
+  const handle = fs.openSync(file); // the first line is shorter than that
   fs.readSync(handle, start);
   fs.closeSync(handle);
   return JSON.parse(start.subarray(0, start.indexOf('\n')));
 }
 async function readPixels(cacheName) {
-  const data = fs.readFileSync(path.join(cacheFolder, cacheName)),
-    lineEnd = data.indexOf('\n');
+  const data = fs.readFileSync(path.join(cacheFolder, cacheName));
+  const lineEnd = data.indexOf('\n');
   const { width, height } = JSON.parse(data.subarray(0, lineEnd));
   return promisify(zlib.inflate)(data.subarray(lineEnd + 1), { chunkSize: width * height * 4 + 64 });
 }
@@ -162,17 +162,17 @@ async function readPixels(cacheName) {
 async function renderSprite(toSvg, { scale, area } = {}) {
   const drawing = toSvg(0, 0, 1, 1); // contains the whole drawing, however small the area
   const key = hash(rendererHash, drawing, area ? JSON.stringify([area, scale]) : String(scale));
-  const cacheName = `pictures/${key.slice(0, 2)}/${key}`,
-    file = await cached(cacheName, async temporaryFile => {
-      if (!area) return writeSprite(temporaryFile, await renderCropped(toSvg, scale));
-      const [left, top, width, height] = area,
-        image = await renderArea(toSvg, area, scale);
-      return writeSprite(temporaryFile, {
-        scale,
-        box: [left, top, left + width, top + height],
-        ...crop(image, [0, 0, image.info.width, image.info.height]),
-      });
+  const cacheName = `pictures/${key.slice(0, 2)}/${key}`;
+  const file = await cached(cacheName, async temporaryFile => {
+    if (!area) return writeSprite(temporaryFile, await renderCropped(toSvg, scale));
+    const [left, top, width, height] = area;
+    const image = await renderArea(toSvg, area, scale);
+    return writeSprite(temporaryFile, {
+      scale,
+      box: [left, top, left + width, top + height],
+      ...crop(image, [0, 0, image.info.width, image.info.height]),
     });
+  });
   return { cacheName, ...readProperties(file) };
 }
 

@@ -15,8 +15,8 @@ function compileSlots(slotTable, clips) {
   // `sources` lists clips that need no slot, such as those of SoundSource components in scenes.
   const used = new Set([...Object.values(lists).flat(), ...slotTable.sources.map(row => row.clip)]);
   used.delete('');
-  const missing = [...used].filter(clip => !clips.includes(clip)),
-    unused = clips.filter(clip => !used.has(clip));
+  const missing = [...used].filter(clip => !clips.includes(clip));
+  const unused = clips.filter(clip => !used.has(clip));
   if (missing.length) throw new Error(`slots.json uses ${missing.join(', ')}, which content/audio doesn't contain`);
   if (unused.length) throw new Error(`slots.json doesn't use ${unused.join(', ')}`);
   return lists;

@@ -53,9 +53,9 @@ function arrange(piece) {
   }
   if (piece.lines) {
     // a text
-    const { align } = piece.components.Text,
-      width = textWidth(piece),
-      height = textHeight(piece);
+    const { align } = piece.components.Text;
+    const width = textWidth(piece);
+    const height = textHeight(piece);
     const left = align === 'Left' ? 0 : align === 'Right' ? -width : -width / 2;
     piece.box = [left, -height / 2, left + width, height / 2];
   }
@@ -94,8 +94,8 @@ function arrangeGroup(group) {
       isHidden: group.isHidden || first.isHidden,
     };
   }
-  const boxes = group.children.filter(child => child.box).map(boxInParent),
-    box = boxes.length ? uniteBoxes(boxes) : [0, 0, 0, 0];
+  const boxes = group.children.filter(child => child.box).map(boxInParent);
+  const box = boxes.length ? uniteBoxes(boxes) : [0, 0, 0, 0];
   const [originX, originY] = group.hasTransform ? [0, 0] : centreOf(box).map(Math.round);
   group.matrix = multiply(group.matrix, translation(originX, originY));
   for (const child of group.children) child.matrix = multiply(translation(-originX, -originY), child.matrix);
@@ -154,14 +154,14 @@ function addFill(bar, fill) {
     fill.fillDirection = 'Clockwise';
     return;
   }
-  const isVertical = fill.size[0] <= fill.size[1],
-    axis = isVertical ? 1 : 0,
-    direction = isVertical ? -1 : 1; // upwards, or to the right
-  const filledLength = fill.size[axis],
-    fillCentre = fill.matrix[4 + axis]; // relative to the centre of the bar
+  const isVertical = fill.size[0] <= fill.size[1];
+  const axis = isVertical ? 1 : 0;
+  const direction = isVertical ? -1 : 1; // upwards, or to the right
+  const filledLength = fill.size[axis];
+  const fillCentre = fill.matrix[4 + axis]; // relative to the centre of the bar
   // The fill begins at a margin from one end of the bar. A complete fill leaves the same margin at the other end.
-  const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction,
-    fullLength = bar.size[axis] - 2 * margin;
+  const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction;
+  const fullLength = bar.size[axis] - 2 * margin;
   bar.components.ProgressBar.value = Math.round((filledLength / fullLength) * 100) / 100;
   if (isVertical) fill.fillDirection = 'Up';
   else bar.rightEndOfFill = fill.matrix[4] + fill.size[0] / 2;
@@ -181,9 +181,9 @@ const isEndMarkerOf = (bar, piece) =>
 
 // Turns a clipped group into a scrolling list: the visible window, with the whole content as its child.
 function makeScrollView(group) {
-  const { clipBox } = group,
-    [left, top, right, bottom] = clipBox,
-    size = [right - left, bottom - top];
+  const { clipBox } = group;
+  const [left, top, right, bottom] = clipBox;
+  const size = [right - left, bottom - top];
   const rowsBox = uniteBoxes(group.children.map(boxInParent));
   // The space below the last row is equal to that above the first.
   const contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
@@ -194,8 +194,8 @@ function makeScrollView(group) {
     children: [],
   };
   resize(content, [size[0], contentHeight]);
-  const clipCentre = translation(...centreOf(clipBox)),
-    contentMatrix = multiply(clipCentre, content.matrix);
+  const clipCentre = translation(...centreOf(clipBox));
+  const contentMatrix = multiply(clipCentre, content.matrix);
   for (const child of group.children)
     content.children.push({ ...child, matrix: multiply(inverse(contentMatrix), child.matrix) });
   return {

@@ -28,9 +28,9 @@ class Drawing {
   }
   // The group itself, and the drawing that contains it.
   findGroup(reference) {
-    const { file, id } = this.resolve(reference),
-      drawing = Drawing.load(file),
-      group = drawing.groups.get(id);
+    const { file, id } = this.resolve(reference);
+    const drawing = Drawing.load(file);
+    const group = drawing.groups.get(id);
     if (!group) throw new Error(`${this.name}.svg uses ${reference}, which does not exist`);
     return { drawing, group };
   }
@@ -45,8 +45,8 @@ const sprites = new Map(); // those found so far, by FILE#ID
 function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);
-  const drawing = isSheet(file) && Drawing.load(file),
-    group = drawing && drawing.groups.get(id);
+  const drawing = isSheet(file) && Drawing.load(file);
+  const group = drawing && drawing.groups.get(id);
   if (!group || group.parentNode !== drawing.svg) return null;
   const [panel, slice] = ['data-size', 'data-slice'].map(name =>
     group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined,

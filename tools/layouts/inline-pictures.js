@@ -64,8 +64,8 @@ function addPicture({ content, definitions, label, sheet, keepsAnchor }) {
 
 // Turns consecutive elements of a layout into a single piece (see read.js), which shows them as one picture.
 function makePicturePiece(elements, drawing) {
-  const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '',
-    label = id || labelFor(elements);
+  const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '';
+  const label = id || labelFor(elements);
   const sourceFile =
     elements.length === 1 &&
     textAttribute(elements[0], 'href').includes('.svg#') &&
@@ -154,9 +154,9 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
 // Sets the `box` of all inline pictures and of the sprites that the layouts use, except those with a `slice`, whose
 // size is in the drawing. The centre of an inline picture becomes its anchor, except for heads.
 async function measurePictures(folder) {
-  const inlinePictures = [...pictures.values()],
-    usedSprites = [...sprites.values()].filter(sprite => !sprite.slice),
-    file = path.join(folder, 'all.svg');
+  const inlinePictures = [...pictures.values()];
+  const usedSprites = [...sprites.values()].filter(sprite => !sprite.slice);
+  const file = path.join(folder, 'all.svg');
   const measured = [
     ...inlinePictures,
     ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() })),

@@ -27,9 +27,9 @@ function toNode(piece) {
   const transform = decompose(piece.matrix);
   if (!transform) throw new Error(`${piece.name} is skewed, which a node can't be`);
   const node = { name: piece.name };
-  const [x, y] = roundAll(transform.position),
-    scale = roundAll(transform.scale, 3),
-    rotation = round(-transform.rotation);
+  const [x, y] = roundAll(transform.position);
+  const scale = roundAll(transform.scale, 3);
+  const rotation = round(-transform.rotation);
   if (x || y) node.at = [x, -y || 0];
   const size = piece.textArea || piece.size;
   if (size) node.size = roundAll(size);

@@ -105,24 +105,24 @@ async function drawNode(node) {
     content += await drawNode(progress === 1 ? child : shorten(child, progress));
   }
   if (node.ScrollView) {
-    const [width, height] = node.size,
-      id = `clip-${++clipPathCount}`;
+    const [width, height] = node.size;
+    const id = `clip-${++clipPathCount}`;
     content = `<clipPath id="${id}"><rect x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/></clipPath><g clip-path="url(#${id})">${content}</g>`;
   }
   return `<g transform="translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})" opacity="${opacity}">${content}</g>`;
 }
 // The filling of a progress bar at this progress. All bars grow from the left here, even vertical ones.
 function shorten(filling, progress) {
-  const [width, height] = filling.size,
-    [x, y] = filling.at || [0, 0];
+  const [width, height] = filling.size;
+  const [x, y] = filling.at || [0, 0];
   return { ...filling, at: [x - (width * (1 - progress)) / 2, y], size: [width * progress, height] };
 }
 
 async function drawPreview(name) {
-  const drawingFile = path.join(artFolder, `${name}.svg`),
-    layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
-  const drawing = Drawing.load(drawingFile),
-    [left, top, width, height] = drawing.viewBox;
+  const drawingFile = path.join(artFolder, `${name}.svg`);
+  const layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
+  const drawing = Drawing.load(drawingFile);
+  const [left, top, width, height] = drawing.viewBox;
   const withAbsolutePaths = svg =>
     svg.replace(/href="([^":#]*\.svg)/g, (match, file) => `href="${path.resolve(path.dirname(drawingFile), file)}`);
   const copyElements = isWanted =>
@@ -132,8 +132,8 @@ async function drawPreview(name) {
       .join('');
   // Layouts leave out <image> elements and the group `samples`, which shows example content. So both are copied from
   // the drawing.
-  const background = copyElements(element => element.tagName === 'image'),
-    samples = copyElements(element => element.getAttribute('id') === 'samples');
+  const background = copyElements(element => element.tagName === 'image');
+  const samples = copyElements(element => element.getAttribute('id') === 'samples');
   const svgFile = path.join(previewFolder, `${name}.svg`);
   fs.mkdirSync(path.dirname(svgFile), { recursive: true });
   fs.writeFileSync(

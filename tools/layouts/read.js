@@ -234,8 +234,8 @@ class LayoutReader {
   readText(element, piece) {
     const lines = element.tagName === 'text' ? [element] : childElements(element);
     const [first, last] = [lines[0], lines[lines.length - 1]];
-    const fontSize = numberAttribute(first, 'font-size', 22),
-      anchor = textAttribute(first, 'text-anchor', 'start');
+    const fontSize = numberAttribute(first, 'font-size', 22);
+    const anchor = textAttribute(first, 'text-anchor', 'start');
     const textKey = textAttribute(element, 'data-text') || textAttribute(first, 'data-text');
     piece.lines = lines.map(line => line.textContent);
     const letters = piece.lines.join(' ').replace(/[^A-Za-z]+/g, '');

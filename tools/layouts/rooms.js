@@ -16,14 +16,14 @@ function readRoom(drawing) {
     .map(group => group.getAttribute('id'))
     .filter(id => findSprite({ file: drawing.file, id }));
   const firstIndexOf = prefix => ids.findIndex(id => id.startsWith(prefix));
-  const streetIndex = 0,
-    barIndex = firstIndexOf('bar-counter'),
-    worktopIndex = firstIndexOf('worktop');
+  const streetIndex = 0;
+  const barIndex = firstIndexOf('bar-counter');
+  const worktopIndex = firstIndexOf('worktop');
   return ids.map((id, i) => {
-    const group = drawing.groups.get(id),
-      furniture = i < barIndex && Object.keys(orderOffsets).find(name => id.startsWith(name));
-    const matrix = parseTransform(group.getAttribute('transform')),
-      feetY = matrix[5];
+    const group = drawing.groups.get(id);
+    const furniture = i < barIndex && Object.keys(orderOffsets).find(name => id.startsWith(name));
+    const matrix = parseTransform(group.getAttribute('transform'));
+    const feetY = matrix[5];
     const piece = { id, matrix, picture: findSprite({ file: drawing.file, id }), components: {}, children: [] };
     piece.layer = furniture
       ? 'guests'

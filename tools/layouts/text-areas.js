@@ -28,8 +28,8 @@ const measureTexts = pieces =>
 // Returns the available width, unless the text would then break into other lines than in the drawing. In that case,
 // returns a smaller width that keeps the lines, if there is one.
 function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
-  const minWidth = textWidth({ lines, components: { Text } }),
-    maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
+  const minWidth = textWidth({ lines, components: { Text } });
+  const maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
   return maxWidth < availableWidth && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : availableWidth;
 }
 
@@ -43,8 +43,8 @@ function setTextAreas(pieces, canvasBox) {
   const widthOfBox = ([left, , right]) => right - left;
   for (const { piece, canvasMatrix, box, hiddenGroup } of drawn) {
     if (!piece.lines) continue;
-    const [x, y] = canvasMatrix.slice(4),
-      scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]);
+    const [x, y] = canvasMatrix.slice(4);
+    const scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]);
     const isBehind = other =>
       !other.piece.lines &&
       !isLightEffect(other.piece) &&
@@ -117,8 +117,8 @@ function pairIconsWithTexts(pieces) {
       icon.size
     )
       continue;
-    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box),
-      gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
+    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box);
+    const gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
     if (gap < 0) continue;
     text.components.IconTextLayout = { gap };
     text.textArea[0] = Math.round(Math.max(text.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
@@ -129,8 +129,8 @@ function pairIconsWithTexts(pieces) {
 // piece. The game shows hidden pieces at other times than the rest, so texts needn't leave room for other groups.
 function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   for (const piece of pieces) {
-    const canvasMatrix = multiply(parentMatrix, piece.matrix),
-      hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
+    const canvasMatrix = multiply(parentMatrix, piece.matrix);
+    const hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
     if (piece.components.Image || piece.lines)
       yield { piece, canvasMatrix, hiddenGroup, box: transformBox(canvasMatrix, piece.box) };
     yield* drawnPieces(piece.children, canvasMatrix, hiddenGroup);

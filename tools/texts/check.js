@@ -152,14 +152,14 @@ for (const textKey of Object.keys(english))
     problems.push(`context.json: ${textKey} has no "room" (its maximum length)`);
 
 for (const language of languages) {
-  const name = `${language}.json`,
-    texts = readJson(name);
+  const name = `${language}.json`;
+  const texts = readJson(name);
   const report = (textKey, problem) => problems.push(`${name}: ${textKey} ${problem}: ${texts[textKey]}`);
   for (const textKey of findRepeatedKeys(name)) report(textKey, 'occurs twice');
   for (const textKey of Object.keys(texts)) if (!(textKey in english)) report(textKey, 'is not in en.json');
 
-  const keyOfEnglishName = {},
-    keyOfText = {};
+  const keyOfEnglishName = {};
+  const keyOfText = {};
   for (const [textKey, englishText] of Object.entries(english)) {
     const text = texts[textKey];
     const { room: maxLength, where: screen } = context[textKey] || {};
@@ -172,8 +172,8 @@ for (const language of languages) {
     for (const character of plainText(text))
       if (!supportedCharacters.has(character.codePointAt(0)) && character !== '\n')
         report(textKey, `has ${character}, which no font contains`);
-    const marks = quotationMarks[language] || '“”',
-      foreignMark = [...text].find(character => '“”„«»「」'.includes(character) && !marks.includes(character));
+    const marks = quotationMarks[language] || '“”';
+    const foreignMark = [...text].find(character => '“”„«»「」'.includes(character) && !marks.includes(character));
     if (foreignMark) report(textKey, `has ${foreignMark} instead of ${marks}`);
     const maxWidth = (maxLength * 4) / 3; // the game can shrink texts a little
     if (widthOf(text) > maxWidth)
@@ -182,8 +182,8 @@ for (const language of languages) {
     for (const [pattern, description] of [...commonErrors, ...(languageErrors[language] || [])])
       if (pattern.test(textWithBreaks)) report(textKey, `has ${description}`);
     if (quotedKeys[textKey]) {
-      const quotedText = texts[quotedKeys[textKey]],
-        lowerCaseText = plainText(text).toLowerCase();
+      const quotedText = texts[quotedKeys[textKey]];
+      const lowerCaseText = plainText(text).toLowerCase();
       if (!wordStems(quotedText).every(stem => lowerCaseText.includes(stem)))
         report(textKey, `does not use the words of ${quotedKeys[textKey]} (${quotedText})`);
     }

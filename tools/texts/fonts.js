@@ -21,16 +21,16 @@ const fontFiles = () =>
 // The code points in the "cmap" table of a TrueType file, read from its subtable for all of Unicode (format 12) if it
 // has one, otherwise from the 16-bit subtable (format 4).
 function codePointsIn(file) {
-  const data = fs.readFileSync(file),
-    codePoints = new Set();
+  const data = fs.readFileSync(file);
+  const codePoints = new Set();
   const tableEntries = Array.from({ length: data.readUInt16BE(4) }, (_, i) => 12 + 16 * i);
   const cmap = data.readUInt32BE(tableEntries.find(entry => data.toString('latin1', entry, entry + 4) === 'cmap') + 8);
   const subtables = Array.from(
     { length: data.readUInt16BE(cmap + 2) },
     (_, i) => cmap + data.readUInt32BE(cmap + 8 + 8 * i),
   );
-  const format12 = subtables.find(subtable => data.readUInt16BE(subtable) === 12),
-    format4 = subtables.find(subtable => data.readUInt16BE(subtable) === 4);
+  const format12 = subtables.find(subtable => data.readUInt16BE(subtable) === 12);
+  const format4 = subtables.find(subtable => data.readUInt16BE(subtable) === 4);
   const addRange = (first, last) => {
     for (let codePoint = first; codePoint <= last; codePoint++) codePoints.add(codePoint);
   };

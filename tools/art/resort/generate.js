@@ -16,8 +16,8 @@ const resort = require('../../../content/art/resort/items.json');
 const drawLand = require('./land');
 const growThickets = require('./thickets');
 
-const WIDTH = 2560,
-  HEIGHT = 1440;
+const WIDTH = 2560;
+const HEIGHT = 1440;
 for (const key of Object.keys(styles)) styles[key].number = +key || 1; // the style "worn" counts as style 1
 const itemById = id => resort.items[id - 1];
 
@@ -53,11 +53,11 @@ sprites.bg = { box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand() };
 // round badge in the list.
 const fitIntoIcon = (id, size = 112, x = 0, y = 0) => {
   const {
-      body,
-      box: [left, top, right, bottom],
-    } = sprites[`item${id}_1_1`],
-    width = right - left,
-    height = bottom - top;
+    body,
+    box: [left, top, right, bottom],
+  } = sprites[`item${id}_1_1`];
+  const width = right - left;
+  const height = bottom - top;
   const scale = +(size * Math.min(1 / Math.max(width, height), 1.18 / Math.hypot(width, height))).toFixed(3);
   return draw.put(x - ((left + right) / 2) * scale, y - ((top + bottom) / 2) * scale, body, scale);
 };
@@ -195,8 +195,8 @@ if (require.main === module) {
     console.error('Usage: node tools/art/resort/generate.js FOLDER');
     process.exit(1);
   }
-  const out = path.resolve(process.argv[2]),
-    write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
+  const out = path.resolve(process.argv[2]);
+  const write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
   // An item that `sample` doesn't list has the style of the one before it.
   const sampleStyleOf = id => resort.sample[id] || sampleStyleOf(id - 1);
   write(

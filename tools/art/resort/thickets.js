@@ -27,8 +27,8 @@ function crownOf([kind, x, y, scale = 1]) {
 }
 /** Whether nearer plants hide a plant, or all but an edge that would peep out. */
 function isHidden(plant, otherPlants) {
-  const { x, y, radiusX, radiusY } = crownOf(plant),
-    steps = [-0.8, -0.4, 0, 0.4, 0.8];
+  const { x, y, radiusX, radiusY } = crownOf(plant);
+  const steps = [-0.8, -0.4, 0, 0.4, 0.8];
   const nearerCrowns = [...otherPlants, ...resort.scenery].filter(([, , footY]) => footY > plant[2]).map(crownOf);
   const hides = (crown, pointX, pointY) =>
     Math.hypot((pointX - crown.x) / crown.radiusX, (pointY - crown.y) / crown.radiusY) < 1;
@@ -44,21 +44,21 @@ function isHidden(plant, otherPlants) {
  */
 function growsOutOf(plant, nearerPlant) {
   if (nearerPlant[0] === 'bush' || nearerPlant[2] < plant[2]) return false;
-  const crown = crownOf(plant),
-    nearerCrown = crownOf(nearerPlant),
-    top = nearerCrown.y - nearerCrown.radiusY;
-  const dx = Math.abs(crown.x - nearerCrown.x),
-    bothPalms = plant[0] === 'palm' && nearerPlant[0] === 'palm';
+  const crown = crownOf(plant);
+  const nearerCrown = crownOf(nearerPlant);
+  const top = nearerCrown.y - nearerCrown.radiusY;
+  const dx = Math.abs(crown.x - nearerCrown.x);
+  const bothPalms = plant[0] === 'palm' && nearerPlant[0] === 'palm';
   if (plant[0] !== 'bush' && dx < (bothPalms ? 42 : 28) && nearerPlant[2] - plant[2] < 100) return true;
-  const sitsOnTop = crown.y + crown.radiusY < top + 30,
-    footIsHidden = plant[2] > top - 8 && plant[2] < nearerCrown.y + nearerCrown.radiusY;
+  const sitsOnTop = crown.y + crown.radiusY < top + 30;
+  const footIsHidden = plant[2] > top - 8 && plant[2] < nearerCrown.y + nearerCrown.radiusY;
   return dx < nearerCrown.radiusX * 0.6 && sitsOnTop && footIsHidden;
 }
 const isBeach = y => y > 1010;
 /** Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. Drops those without room. */
 function spreadPlants(plants, otherPlants, earlierItems) {
-  const steps = Array.from({ length: 17 }, (_, i) => i * 8 - 64),
-    spread = [];
+  const steps = Array.from({ length: 17 }, (_, i) => i * 8 - 64);
+  const spread = [];
   const moves = steps.flatMap(dx => steps.map(dy => [dx, dy])).sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
   for (const [kind, x, y, scale] of [...plants].sort((a, b) => b[2] - a[2])) {
     const fits = ([newX, newY]) => {
@@ -103,20 +103,20 @@ function colourTrees(plants, otherPlants) {
 }
 /** The plants of a thicket: rows in an ellipse. Clearing it is the mission of the item `clearingItemId`. */
 function growThicket({ item: clearingItemId, at: [x, y], size: [radiusX, radiusY] }, otherThickets, placedItems) {
-  const random = draw.random(clearingItemId * 7717),
-    rowsOfPlants = [];
+  const random = draw.random(clearingItemId * 7717);
+  const rowsOfPlants = [];
   const earlierItems = placedItems.filter(({ id }) => id < clearingItemId);
   const rows = Math.max(2, Math.round(radiusY / 31));
   for (let row = 0; row <= rows; row++) {
-    const dy = -1 + (2 * row) / rows,
-      halfWidth = radiusX * Math.sqrt(Math.max(0.12, 1 - dy * dy * 0.8)),
-      count = Math.round((halfWidth * 2) / 72) + 1;
+    const dy = -1 + (2 * row) / rows;
+    const halfWidth = radiusX * Math.sqrt(Math.max(0.12, 1 - dy * dy * 0.8));
+    const count = Math.round((halfWidth * 2) / 72) + 1;
     for (let i = 0; i < count; i++) {
       const plantX = Math.round(
-          x - halfWidth + ((i + 0.5 * (row % 2)) * halfWidth * 2) / Math.max(1, count - 0.5) + random() * 16 - 8,
-        ),
-        plantY = Math.round(y + dy * radiusY + random() * 12 - 6),
-        dice = random();
+        x - halfWidth + ((i + 0.5 * (row % 2)) * halfWidth * 2) / Math.max(1, count - 0.5) + random() * 16 - 8,
+      );
+      const plantY = Math.round(y + dy * radiusY + random() * 12 - 6);
+      const dice = random();
       const wantedKind = isBeach(plantY)
         ? dice < 0.65
           ? 'palm'
