@@ -67,10 +67,8 @@ function keyframesAt(track, t, duration, loop) {
 // pictures of bones. A value that is missing has this default.
 const defaultValue = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
 const poses = {};
-for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({
-  ...rig.poses,
-  ...motion.poses,
-})) {
+for (const [name, pose] of Object.entries({ ...rig.poses, ...motion.poses })) {
+  const { rotate = {}, faceShift, legAttachX, ...values } = pose;
   poses[name] = { ...values };
   for (const bone in rotate) poses[name][`${bone}.turn`] = rotate[bone];
   if (faceShift) poses[name]['face.x'] = faceShift;
@@ -139,9 +137,9 @@ function combineClips(clips, { speed = 1, size = 1 } = {}) {
 
 // ---- Bones: [{name, parent, at, z, pivot, picture, fill}], where `at` is [x, y] or [x, y, scale] ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
-const partsOfSheet = file =>
-  fs
-    .readFileSync(path.join(artFolder, file), 'utf8')
+function partsOfSheet(file) {
+  const sheet = fs.readFileSync(path.join(artFolder, file), 'utf8');
+  return sheet
     .match(/<g\b[^>]*data-parent=[^>]*>/g)
     .map(tag => ({
       id: attribute(tag, 'id'),
@@ -150,6 +148,7 @@ const partsOfSheet = file =>
       z: Number(attribute(tag, 'data-z')),
       file,
     }));
+}
 
 // The bones of a figure. Whichever picture it shows, the head is called "head"; the face and any glasses are both
 // called "face".
@@ -163,11 +162,8 @@ function figureBones(name, face = 'happy') {
     face: [`face-${face}`],
     sleeve: [],
   };
-  const fill = look
-    ? Object.entries(look.colours)
-        .map(([key, colour]) => `${rig.keyColours[key]}:${colour}`)
-        .join()
-    : '';
+  const colours = Object.entries(look ? look.colours : {});
+  const fill = colours.map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join();
   const parts = [...partsOfSheet(look ? 'customer.svg' : 'chef.svg'), ...partsOfSheet('screens/parts.svg')]
     .filter(({ id }) => (wornParts[id.split('-')[0]] || [id]).includes(id))
     .map(part => ({
@@ -210,11 +206,8 @@ function worldTransform(bone, bones, state) {
     const key = `${bone.name}.${property}`;
     return key in state ? state[key] : defaultValue(key);
   };
-  const parent = worldTransform(
-    bones.find(({ name }) => name === bone.parent),
-    bones,
-    state,
-  );
+  const parentBone = bones.find(({ name }) => name === bone.parent);
+  const parent = worldTransform(parentBone, bones, state);
   const angle = (valueOf('turn') * Math.PI) / 180;
   const [x, y, scale = 1] = bone.at;
   const scaleX = scale * valueOf('scale') * valueOf('sx');
@@ -233,27 +226,18 @@ function worldTransform(bone, bones, state) {
   };
 }
 function drawBones(bones, state) {
-  return bones
-    .map(bone => {
-      const transform = worldTransform(bone, bones, state);
-      return {
-        ...bone,
-        ...transform,
-        order: bone.z + transform.z,
-        pictures: splitWords(motion.pictures[state[bone.name]] || bone.picture),
-      };
-    })
-    .sort((a, b) => a.order - b.order)
-    .map(
-      ({ matrix, alpha, pictures, pivot = '0 0', fill = '' }) =>
-        `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures
-          .map(
-            picture =>
-              `<use href="${path.join(artFolder, picture)}" x="${-parseNumbers(pivot)[0]}" y="${-parseNumbers(pivot)[1]}" data-fill="${fill}"/>`,
-          )
-          .join('')}</g>`,
-    )
-    .join('');
+  const draw = bone => {
+    const { matrix, alpha, z } = worldTransform(bone, bones, state);
+    const [pivotX, pivotY] = parseNumbers(bone.pivot || '0 0');
+    const pictures = splitWords(motion.pictures[state[bone.name]] || bone.picture).map(picture => {
+      const file = path.join(artFolder, picture);
+      return `<use href="${file}" x="${-pivotX}" y="${-pivotY}" data-fill="${bone.fill || ''}"/>`;
+    });
+    const svg = `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures.join('')}</g>`;
+    return { order: bone.z + z, svg };
+  };
+  const drawn = bones.map(draw).sort((a, b) => a.order - b.order);
+  return drawn.map(({ svg }) => svg).join('');
 }
 
 // ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
@@ -262,15 +246,15 @@ const pseudoRandom = seed => {
   const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453;
   return x - Math.floor(x);
 };
-const mixColours = (a, b, fraction) =>
-  '#' +
-  [1, 3, 5]
-    .map(i =>
-      Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction))
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('');
+function mixColours(a, b, fraction) {
+  const channels = [1, 3, 5].map(i => {
+    const [valueA, valueB] = [a, b].map(colour => parseInt(colour.slice(i, i + 2), 16));
+    return Math.round(mix(valueA, valueB, fraction))
+      .toString(16)
+      .padStart(2, '0');
+  });
+  return `#${channels.join('')}`;
+}
 // Draws an effect at this age in seconds.
 function drawParticles(effect, age, seed) {
   let svg = '';
@@ -306,9 +290,13 @@ function drawParticles(effect, age, seed) {
     const size = interpolate(effect.size || '0:1');
     const flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1;
     const pictures = splitWords(effect.picture);
+    const picture = path.join(artFolder, pictures[i % pictures.length]);
+    const angleOfPicture = pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge;
+    const transform = `translate(${x} ${y})rotate(${angleOfPicture})scale(${size * flip} ${size})`;
+    const fill = effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : '';
     svg +=
-      `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">` +
-      `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
+      `<g transform="${transform}" opacity="${interpolate(effect.alpha || '0:1')}">` +
+      `<use href="${picture}" data-fill="${fill}"/></g>`;
   }
   return svg;
 }
@@ -351,11 +339,8 @@ function parseRow(row) {
   const positionOf = (boneName, t) => {
     const state = applyClip(clip, t, pictures);
     const bones = bonesIn(state);
-    return worldTransform(
-      bones.find(({ name }) => name === boneName),
-      bones,
-      state,
-    ).matrix.slice(4);
+    const bone = bones.find(({ name }) => name === boneName);
+    return worldTransform(bone, bones, state).matrix.slice(4);
   };
   const maxEffectSeconds = 3;
   // The effects behind the figure, or those in front of it.
@@ -372,7 +357,8 @@ function parseRow(row) {
       .join('');
   const drawFrame = t => {
     const state = applyClip(clip, t, pictures);
-    return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false); // bonesIn() has chosen the face
+    const figure = drawBones(bonesIn(state), { ...state, face: '' }); // bonesIn() has chosen the face
+    return drawEffects(t, true) + figure + drawEffects(t, false);
   };
   return {
     title: `${subject} ${clipNames}`,
@@ -388,38 +374,37 @@ function parseRow(row) {
 // in pixels.
 async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
   const frameWidth = Math.max(...rows.map(({ size: [width] }) => width));
-  const left = hasLabels ? 150 : 0;
-  const stripWidth = left + frameWidth * frameCount;
+  const titleWidth = hasLabels ? 150 : 0;
+  const stripWidth = titleWidth + frameWidth * frameCount;
   let y = 0;
   let svg = '';
-  for (const {
-    title,
-    background: [wall, ground],
-    time,
-    loop,
-    drawFrame,
-    size: [, height, floor],
-  } of rows) {
-    svg += `<rect y="${y}" width="100%" height="${floor}" fill="${wall}"/><rect y="${y + floor}" width="100%" height="${height - floor}" fill="${ground}"/>`;
+  const label = (left, baseline, fontSize, weight, content) =>
+    `<text x="${left}" y="${baseline}" font-family="'Baloo 2'" font-weight="${weight}" font-size="${fontSize}" ` +
+    `fill="#7a3b22">${content}</text>`;
+  for (const { title, background, time, loop, drawFrame, size } of rows) {
+    const [wall, ground] = background;
+    const [, height, floor] = size;
+    svg +=
+      `<rect y="${y}" width="100%" height="${floor}" fill="${wall}"/>` +
+      `<rect y="${y + floor}" width="100%" height="${height - floor}" fill="${ground}"/>`;
     for (let i = 0; i < frameCount; i++) {
       const t = (time * i) / (loop ? frameCount : frameCount - 1);
-      const x = left + i * frameWidth;
-      svg += `<svg x="${x}" y="${y}" width="${frameWidth}" height="${height}" viewBox="${-frameWidth / 2} ${-floor} ${frameWidth} ${height}">${drawFrame(t)}</svg>`;
-      if (hasLabels)
-        svg += `<text x="${x + 10}" y="${y + height - 8}" font-family="'Baloo 2'" font-weight="700" font-size="15" fill="#7a3b22">${t.toFixed(2)}</text>`;
+      const x = titleWidth + i * frameWidth;
+      const viewBox = `${-frameWidth / 2} ${-floor} ${frameWidth} ${height}`;
+      svg +=
+        `<svg x="${x}" y="${y}" width="${frameWidth}" height="${height}" viewBox="${viewBox}">` +
+        `${drawFrame(t)}</svg>`;
+      if (hasLabels) svg += label(x + 10, y + height - 8, 15, 700, t.toFixed(2));
     }
-    if (hasLabels)
-      svg += `<text x="12" y="${y + 26}" font-family="'Baloo 2'" font-weight="800" font-size="20" fill="#7a3b22">${title
-        .split(/ |(?=\+)/)
-        .map(line => `<tspan x="12" dy="1em">${line}</tspan>`)
-        .join('')}</text>`;
+    if (hasLabels) {
+      const lines = title.split(/ |(?=\+)/).map(line => `<tspan x="12" dy="1em">${line}</tspan>`);
+      svg += label(12, y + 26, 20, 800, lines.join(''));
+    }
     y += height;
   }
   const svgFile = `${out}.svg`;
-  fs.writeFileSync(
-    svgFile,
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${stripWidth}" height="${y}" viewBox="0 0 ${stripWidth} ${y}">${svg}</svg>`,
-  );
+  const stripSize = `width="${stripWidth}" height="${y}" viewBox="0 0 ${stripWidth} ${y}"`;
+  fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" ${stripSize}>${svg}</svg>`);
   await renderPng(svgFile, out, { scale });
   return [frameWidth * scale, y * scale];
 }

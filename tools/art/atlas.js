@@ -13,8 +13,8 @@ const { hash, readPixels } = require('./sprite-cache.js');
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs'); // its CommonJS build is broken
 // Pictures are twice this many pixels apart, so that their edges stay smooth when they are rotated or scaled down.
 const border = 4;
-const maxSharedPageSize = 500;
-const maxPageSize = 4096; // pixels
+const maxSharedPageSize = 500; // pixels
+const maxPageSize = 4096;
 const maxSharedPictureSize = 250; // larger pictures have a page of their own
 const defaultScale = 2; // pixels per canvas unit, for entries without a `scale`
 
@@ -65,13 +65,9 @@ function pagesOfGroup(name, pictures, MaxRectsPacker) {
   const largeSprites = sprites.filter(isLarge);
   const copiesOf = cacheName => largeSprites.filter(sprite => sprite.cacheName === cacheName);
   const pageName = picture => picture.name.replaceAll('/', '-');
+  const smallSprites = sprites.filter(sprite => !isLarge(sprite));
   return [
-    ...packPages(
-      name,
-      sprites.filter(sprite => !isLarge(sprite)),
-      maxSharedPageSize,
-      MaxRectsPacker,
-    ),
+    ...packPages(name, smallSprites, maxSharedPageSize, MaxRectsPacker),
     ...[...new Set(largeSprites.map(sprite => sprite.cacheName))]
       .map(copiesOf)
       .flatMap(copies => packPages(pageName(copies[0]), copies, maxPageSize, MaxRectsPacker)),
@@ -89,15 +85,11 @@ async function drawPage({ width, height, pictures }) {
   return cached(`pages/${key}.png`, async file => {
     const page = Buffer.alloc(width * height * 4);
     const uniquePictures = new Map(pictures.map(picture => [picture.cacheName, picture])).values();
-    for (const {
-      cacheName,
-      position: [left, top],
-      width: pictureWidth,
-      height: pictureHeight,
-    } of uniquePictures) {
-      const pixels = await readPixels(cacheName);
-      const rowBytes = pictureWidth * 4;
-      for (let y = 0; y < pictureHeight; y++)
+    for (const picture of uniquePictures) {
+      const pixels = await readPixels(picture.cacheName);
+      const [left, top] = picture.position;
+      const rowBytes = picture.width * 4;
+      for (let y = 0; y < picture.height; y++)
         pixels.copy(page, ((top + y) * width + left) * 4, y * rowBytes, (y + 1) * rowBytes);
     }
     await sharp(page, { raw: { width, height, channels: 4 } })
@@ -141,12 +133,9 @@ async function writeAtlases(out, pictures) {
   );
   for (const output of outputFolders(out))
     for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(output, folder), { recursive: true });
-  await mapConcurrent(
-    pages,
-    async page =>
-      linkFile(await drawPage(page), path.join(outputFolderOf(out, 'set', page.set), 'atlas', `${page.name}.png`)),
-    workerCount,
-  );
+  const writePage = async page =>
+    linkFile(await drawPage(page), path.join(outputFolderOf(out, 'set', page.set), 'atlas', `${page.name}.png`));
+  await mapConcurrent(pages, writePage, workerCount);
   for (const page of pages) {
     const list = (sets[page.set] ??= { pages: [], pictures: {} });
     for (const picture of page.pictures) list.pictures[picture.name] = toListEntry(picture, list.pages.length);

@@ -99,8 +99,8 @@ function findUnknownBonesAndWords({ figures, clips, pictures }) {
 function findDifferentMotion(skeletons) {
   const errors = [];
   for (const [family, clips] of Object.entries(skeletons.clips))
-    for (const name of Object.keys(clips).filter(clipName => !clipName.endsWith('~'))) {
-      // except the mirrored copies
+    for (const name of Object.keys(clips)) {
+      if (name.endsWith('~')) continue; // a mirrored copy
       // The movements of stations grow with the upgrade level.
       const level = (/^lv(\d)/.exec(name) || [])[1];
       const size = level ? animation.motion.manners[`lv${level}`].size : 1;
@@ -119,9 +119,8 @@ function findDifferentMotion(skeletons) {
         };
         const key = Object.keys({ ...expectedState, ...actualState }).find(differs);
         if (key) {
-          errors.push(
-            `${family} ${name} at ${t.toFixed(3)} s: ${key} is ${actualState[key]} instead of ${expectedValue(expectedState, key)}`,
-          );
+          const expected = expectedValue(expectedState, key);
+          errors.push(`${family} ${name} at ${t.toFixed(3)} s: ${key} is ${actualState[key]} instead of ${expected}`);
           break;
         }
       }

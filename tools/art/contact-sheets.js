@@ -11,9 +11,7 @@ const { renderSprite } = require('./sprite-cache.js');
 // The visible area of a sprite, relative to its anchor: [left, top, width, height]. toSvg(left, top, width, height)
 // draws a part of the sprite.
 async function measureArea(toSvg) {
-  const {
-    box: [left, top, right, bottom],
-  } = await renderSprite(toSvg);
+  const [left, top, right, bottom] = (await renderSprite(toSvg)).box;
   return [left, top, right - left, bottom - top];
 }
 
@@ -33,15 +31,19 @@ async function drawContactSheet(file, sprites, pngFile) {
       (i % columns) * width + 80 - (x + w / 2) * scale,
       Math.floor(i / columns) * height + 62 - (y + h / 2) * scale,
     ];
-    return `<g transform="translate(${left} ${top}) scale(${scale})"><rect x="${x}" y="${y}" width="${w}" height="${h}" fill="#8fc4c9"/>
-      <use href="${path.join(artFolder, file)}#${id}"/><path d="M-6 0H6M0 -6V6" transform="scale(${1 / scale})" stroke="#e6007a" stroke-width="1.5"/></g>
+    return `<g transform="translate(${left} ${top}) scale(${scale})">
+        <rect x="${x}" y="${y}" width="${w}" height="${h}" fill="#8fc4c9"/>
+        <use href="${path.join(artFolder, file)}#${id}"/>
+        <path d="M-6 0H6M0 -6V6" transform="scale(${1 / scale})" stroke="#e6007a" stroke-width="1.5"/>
+      </g>
       <text x="${(i % columns) * width + 80}" y="${Math.floor(i / columns) * height + 136}">${id}</text>`;
   });
   const [sheetWidth, sheetHeight] = [columns * width, Math.ceil(sprites.length / columns) * height];
   const svgFile = `${pngFile}.svg`;
   fs.writeFileSync(
     svgFile,
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${sheetWidth}" height="${sheetHeight}"><rect width="100%" height="100%" fill="#b9dde0"/>
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${sheetWidth}" height="${sheetHeight}">
+    <rect width="100%" height="100%" fill="#b9dde0"/>
     <g font-family="'Baloo 2'" font-size="12" text-anchor="middle" fill="#5b2c1f">${cells.join('\n')}</g></svg>`,
   );
   await renderPng(svgFile, pngFile);

@@ -10,12 +10,11 @@ const { artFolder, isSheet, readSprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   for (const { id, panel, slice, scale, toSvg } of readSprites(file, source))
-    if (sheet !== 'resort/sprites' || id !== 'bg')
-      // the land is drawn in tiles
+    if (`${sheet}/${id}` !== 'resort/sprites/bg')
       yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice };
 }
 
-// The resort's land, in tiles like those of the maps. It measures 2560 x 1440.
+// The resort's land (the sprite `bg`), in tiles like those of the maps. It measures 2560 x 1440.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
     const [left, top] = [(i % 2) * 1280, (i >> 1) * 720];
@@ -58,12 +57,8 @@ function sources(inlineFolder) {
     .readdirSync(artFolder, { recursive: true })
     .filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file))
     .sort();
-  const inlineSheets = fs.existsSync(inlineFolder)
-    ? fs
-        .readdirSync(inlineFolder)
-        .filter(file => file.endsWith('.svg'))
-        .sort()
-    : [];
+  const inlineFiles = fs.existsSync(inlineFolder) ? fs.readdirSync(inlineFolder) : [];
+  const inlineSheets = inlineFiles.filter(file => file.endsWith('.svg')).sort();
   return [
     ['land', 'resort'],
     ...[...maps].reverse().map(map => ['map', map]),
@@ -94,12 +89,9 @@ function filesOf([kind, name, file]) {
     for (const [, reference] of fs.readFileSync(filePath, 'utf8').matchAll(/href="([^"#]+\.svg)/g))
       addWithReferences(path.resolve(path.dirname(filePath), reference));
   };
-  [
-    ...commonFiles.map(common => path.join(artFolder, common)),
-    kind === 'map' ? path.join(artFolder, name, 'map.svg') : file,
-  ]
-    .filter(Boolean)
-    .forEach(addWithReferences);
+  for (const common of commonFiles) addWithReferences(path.join(artFolder, common));
+  if (kind === 'map') addWithReferences(path.join(artFolder, name, 'map.svg'));
+  else if (file) addWithReferences(file);
   return [...found].sort();
 }
 

@@ -238,7 +238,8 @@ class Converter {
         if (fromWidth <= 0 || fromHeight <= 0 || toWidth <= 0 || toHeight <= 0) continue;
         const cell = createElement(
           'svg',
-          `x="${toX}" y="${toY}" width="${toWidth}" height="${toHeight}" viewBox="${fromX} ${fromY} ${fromWidth} ${fromHeight}" preserveAspectRatio="none"`,
+          `x="${toX}" y="${toY}" width="${toWidth}" height="${toHeight}" ` +
+            `viewBox="${fromX} ${fromY} ${fromWidth} ${fromHeight}" preserveAspectRatio="none"`,
         );
         cell.appendChild(this.copyGroup(source, id));
         cells.appendChild(cell);
@@ -384,7 +385,8 @@ class Converter {
         .map(folder => this.loadDrawing(path.join(artFolder, folder, 'parts.svg')))
         .find(({ groups: ids }) => ids.has(id));
       if (!sheet) throw new Error(`data-hold names ${id}, which is in none of the sheets for held objects`);
-      groups.push(this.drawPart({ sheet, id, colourMap: {} }, `translate(${x} ${y - 24})`)); // the object lies on the hand
+      // The object lies on the hand.
+      groups.push(this.drawPart({ sheet, id, colourMap: {} }, `translate(${x} ${y - 24})`));
     }
     return this.replaceContent(element, groups);
   }

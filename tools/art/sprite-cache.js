@@ -102,20 +102,12 @@ async function renderCropped(toSvg, requestedScale) {
     const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale);
     const imageBox = visibleBox(image);
     if (!imageBox) throw new Error('is empty');
-    box = expandToGrid(
-      imageBox.map((value, i) => value / scale + [left, top][i % 2]),
-      grid,
-    );
+    const canvasBox = imageBox.map((value, i) => value / scale + [left, top][i % 2]);
+    box = expandToGrid(canvasBox, grid);
     const isComplete = box[0] > left && box[1] > top && box[2] < right && box[3] < bottom;
-    if (isComplete)
-      return {
-        scale,
-        box,
-        ...crop(
-          image,
-          box.map((value, i) => (value - [left, top][i % 2]) * scale),
-        ),
-      };
+    if (!isComplete) continue;
+    const boxInImage = box.map((value, i) => (value - [left, top][i % 2]) * scale);
+    return { scale, box, ...crop(image, boxInImage) };
   }
 }
 
@@ -143,8 +135,8 @@ async function writeSprite(file, { pixels, ...properties }) {
   fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(properties)}\n`), compressed]));
 }
 function readProperties(file) {
-  const start = Buffer.alloc(300);
-  const handle = fs.openSync(file); // the first line is shorter than that
+  const start = Buffer.alloc(300); // the first line is shorter than that
+  const handle = fs.openSync(file);
   fs.readSync(handle, start);
   fs.closeSync(handle);
   return JSON.parse(start.subarray(0, start.indexOf('\n')));

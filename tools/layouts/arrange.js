@@ -52,7 +52,6 @@ function arrange(piece) {
     if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
   if (piece.lines) {
-    // a text
     const { align } = piece.components.Text;
     const width = textWidth(piece);
     const height = textHeight(piece);

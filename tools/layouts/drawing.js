@@ -8,12 +8,8 @@ class Drawing {
     this.name = path.relative(artFolder, file).replace('.svg', '');
     this.svg = readDrawing(file);
     this.viewBox = parseNumbers(this.svg.getAttribute('viewBox'));
-    this.groups = new Map(
-      // all elements with an id
-      [...descendants(this.svg)]
-        .filter(element => element.getAttribute('id'))
-        .map(element => [element.getAttribute('id'), element]),
-    );
+    const elementsWithId = [...descendants(this.svg)].filter(element => element.getAttribute('id'));
+    this.groups = new Map(elementsWithId.map(element => [element.getAttribute('id'), element]));
   }
   static cache = new Map();
   static load(file) {

@@ -56,17 +56,10 @@ const transformPoint = ([a, b, c, d, e, f], [x, y]) => [a * x + c * y + e, b * x
 const uniteBoxes = boxes =>
   boxes.reduce((p, q) => [Math.min(p[0], q[0]), Math.min(p[1], q[1]), Math.max(p[2], q[2]), Math.max(p[3], q[3])]);
 // The bounding box of a transformed box.
-const transformBox = (matrix, [left, top, right, bottom]) =>
-  uniteBoxes(
-    [
-      [left, top],
-      [right, top],
-      [left, bottom],
-      [right, bottom],
-    ]
-      .map(corner => transformPoint(matrix, corner))
-      .map(([x, y]) => [x, y, x, y]),
-  );
+function transformBox(matrix, [left, top, right, bottom]) {
+  const corners = [left, right].flatMap(x => [top, bottom].map(y => transformPoint(matrix, [x, y])));
+  return uniteBoxes(corners.map(([x, y]) => [x, y, x, y]));
+}
 const centreOf = ([left, top, right, bottom]) => [(left + right) / 2, (top + bottom) / 2];
 const containsPoint = ([left, top, right, bottom], [x, y]) => x >= left && x <= right && y >= top && y <= bottom;
 

@@ -104,13 +104,9 @@ function addHeadPicture(look, face = '', outfit = '') {
 function toGroup(picture, name, sheetFolder) {
   const definitions = [...picture.definitions.values()].join('');
   let content = (definitions && `<defs>${definitions}</defs>`) + picture.content;
-  for (const id of picture.definitions.keys())
-    for (const [start, end] of [
-      ['id="', '"'],
-      ['url(#', ')'],
-      ['href="#', '"'],
-    ])
-      content = content.replaceAll(start + id + end, `${start}${name}-${id}${end}`);
+  content = content.replace(/(id="|url\(#|href="#)([^")]+)/g, (match, start, id) =>
+    picture.definitions.has(id) ? `${start}${name}-${id}` : match,
+  );
   content = content.replace(/href="(\/[^"]*)#/g, (match, file) => `href="${path.relative(sheetFolder, file)}#`);
   const [x, y] = (picture.centre || [0, 0]).map(value => -value);
   return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${content}</g>` : content}</g>`;
@@ -128,12 +124,9 @@ function writeSheet(file, groups) {
 // `toSvg`, which draws a section of it. Looks `reach` units to each side. If the sprite is larger, looks farther at a
 // lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
-  const {
-    data,
-    info: { width, height, channels },
-  } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale)
-    .raw()
-    .toBuffer({ resolveWithObject: true });
+  const image = rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale);
+  const { data, info } = await image.raw().toBuffer({ resolveWithObject: true });
+  const { width, height, channels } = info;
   const maxInvisibleAlpha = 2;
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0, i = channels - 1; y < height; y++)
@@ -161,10 +154,8 @@ async function measurePictures(folder) {
     ...inlinePictures,
     ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() })),
   ];
-  writeSheet(
-    file,
-    measured.map((picture, i) => toGroup(picture, `p${i}`, folder)),
-  );
+  const groups = measured.map((picture, i) => toGroup(picture, `p${i}`, folder));
+  writeSheet(file, groups);
   const boxes = await mapConcurrent(readSprites(file), ({ toSvg }) => visibleBox(toSvg));
   fs.rmSync(file);
   const empty = [...inlinePictures, ...usedSprites].find((picture, i) => !boxes[i]);
@@ -198,11 +189,10 @@ function writeInlineSheets(folder) {
     picture.name = `inline/${sheet}/${name}`;
   }
   fs.rmSync(folder, { recursive: true, force: true });
-  for (const [sheet, sheetPictures] of sheets)
-    writeSheet(
-      path.join(folder, `${sheet}.svg`),
-      [...sheetPictures].map(([name, picture]) => toGroup(picture, name, folder)),
-    );
+  for (const [sheet, sheetPictures] of sheets) {
+    const groups = [...sheetPictures].map(([name, picture]) => toGroup(picture, name, folder));
+    writeSheet(path.join(folder, `${sheet}.svg`), groups);
+  }
 }
 
 module.exports = { makePicturePiece, addHeadPicture, measurePictures, writeInlineSheets };

@@ -39,14 +39,13 @@ function drawImage(node) {
   const { file, id } = findDrawing(node.Image.picture || node.Image);
   if (!node.size) return `<use href="${file}#${id}"/>`;
   const [width, height] = node.size;
-  const {
-    slice,
-    panel: [panelWidth, panelHeight],
-  } = findSprite({ file, id });
+  const { slice, panel } = findSprite({ file, id });
+  const [panelWidth, panelHeight] = panel;
   // With `slice`, render.js stretches the picture in nine slices. Others are scaled as a whole.
   if (slice || (width === panelWidth && height === panelHeight))
     return `<use href="${file}#${id}" x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/>`;
-  return `<g transform="translate(${-width / 2} ${-height / 2}) scale(${width / panelWidth} ${height / panelHeight})"><use href="${file}#${id}"/></g>`;
+  const scale = `scale(${width / panelWidth} ${height / panelHeight})`;
+  return `<g transform="translate(${-width / 2} ${-height / 2}) ${scale}"><use href="${file}#${id}"/></g>`;
 }
 
 // Breaks the lines and shrinks the text, but in a simpler way than the game.
@@ -68,14 +67,15 @@ async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', T
     }
     const fits = lines.length * size * lineHeight <= height + 2 && lines.every(fitsWidth);
     if (!fits && size > smallest) continue;
-    return lines
-      .map(
-        (line, i) =>
-          `<text y="${(i - (lines.length - 1) / 2) * size * lineHeight + halfCapHeight * size}" font-size="${size}" ` +
-          `text-anchor="${{ Left: 'start', Centre: 'middle', Right: 'end' }[align]}" font-family="'Baloo 2'" font-weight="${heavy ? 800 : 700}" fill="${colour}" ` +
-          `${outline ? `data-outline="${outline}"` : ''}>${escape(line)}</text>`,
-      )
-      .join('');
+    const anchor = { Left: 'start', Centre: 'middle', Right: 'end' }[align];
+    const style =
+      `text-anchor="${anchor}" font-family="'Baloo 2'" font-weight="${heavy ? 800 : 700}" fill="${colour}" ` +
+      `${outline ? `data-outline="${outline}"` : ''}`;
+    const drawLine = (line, i) => {
+      const y = (i - (lines.length - 1) / 2) * size * lineHeight + halfCapHeight * size;
+      return `<text y="${y}" font-size="${size}" ${style}>${escape(line)}</text>`;
+    };
+    return lines.map(drawLine).join('');
   }
 }
 
@@ -83,11 +83,16 @@ function drawFigure({ Skeleton: { figure, clip, mood, held = {}, skin = '' } }) 
   const heldObjects = Object.entries(held)
     .map(([side, picture]) => `${side}:${findDrawing(picture).id}`)
     .join(',');
+  const attributes = {
+    figure,
+    pose: poses.find(pose => clipForPose(pose) === clip),
+    face: mood,
+    hold: heldObjects,
+    outfit: skin.slice('fashion-'.length),
+  };
+  const wanted = Object.entries(attributes).filter(([, value]) => value);
   const shadow = '<ellipse cx="4" cy="1" rx="42" ry="9" fill="#5a1e3c" opacity=".26"/>';
-  return (
-    `${shadow}<g data-figure="${figure}" data-pose="${poses.find(pose => clipForPose(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${heldObjects ? `data-hold="${heldObjects}"` : ''} ` +
-    `${skin ? `data-outfit="${skin.slice('fashion-'.length)}"` : ''}/>`
-  );
+  return `${shadow}<g ${wanted.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`;
 }
 
 let clipPathCount = 0;
@@ -95,8 +100,11 @@ async function drawNode(node) {
   if (node.active === false) return '';
   const { at: [x, y] = [0, 0], scale: [scaleX, scaleY] = [1, 1], rotation = 0, opacity = 1, Shade } = node;
   let content = '';
-  if (Shade)
-    content += `<rect x="-640" y="-360" width="1280" height="720" fill="${Shade.colour.slice(0, 7)}" opacity="${parseInt(Shade.colour.slice(7) || 'ff', 16) / 255}"/>`;
+  if (Shade) {
+    const alpha = parseInt(Shade.colour.slice(7) || 'ff', 16) / 255;
+    const colour = Shade.colour.slice(0, 7);
+    content += `<rect x="-640" y="-360" width="1280" height="720" fill="${colour}" opacity="${alpha}"/>`;
+  }
   if (node.Image) content += drawImage(node);
   if (node.Text) content += await drawText(node);
   if (node.Skeleton) content += drawFigure(node);
@@ -107,9 +115,11 @@ async function drawNode(node) {
   if (node.ScrollView) {
     const [width, height] = node.size;
     const id = `clip-${++clipPathCount}`;
-    content = `<clipPath id="${id}"><rect x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/></clipPath><g clip-path="url(#${id})">${content}</g>`;
+    const window = `<rect x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/>`;
+    content = `<clipPath id="${id}">${window}</clipPath><g clip-path="url(#${id})">${content}</g>`;
   }
-  return `<g transform="translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})" opacity="${opacity}">${content}</g>`;
+  const transform = `translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})`;
+  return `<g transform="${transform}" opacity="${opacity}">${content}</g>`;
 }
 // The filling of a progress bar at this progress. All bars grow from the left here, even vertical ones.
 function shorten(filling, progress) {
@@ -134,13 +144,11 @@ async function drawPreview(name) {
   // the drawing.
   const background = copyElements(element => element.tagName === 'image');
   const samples = copyElements(element => element.getAttribute('id') === 'samples');
+  const size = `width="${width}" height="${height}" viewBox="${drawing.viewBox.join(' ')}"`;
+  const nodes = `<g transform="translate(${left + width / 2} ${top + height / 2})">${await drawNode(layout)}</g>`;
   const svgFile = path.join(previewFolder, `${name}.svg`);
   fs.mkdirSync(path.dirname(svgFile), { recursive: true });
-  fs.writeFileSync(
-    svgFile,
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${drawing.viewBox.join(' ')}">${background}` +
-      `<g transform="translate(${left + width / 2} ${top + height / 2})">${await drawNode(layout)}</g>${samples}</svg>`,
-  );
+  fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${background}${nodes}${samples}</svg>`);
   try {
     const pictures = await Promise.all(
       [drawingFile, svgFile].map(file =>

@@ -37,12 +37,8 @@ const withoutEmptyFields = component =>
   Object.fromEntries(Object.entries(component).filter(([, value]) => value !== undefined && value !== ''));
 const withAlpha = (colour, alpha) => {
   const sixDigits = colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour;
-  return alpha < 1
-    ? sixDigits +
-        Math.round(alpha * 255)
-          .toString(16)
-          .padStart(2, '0')
-    : sixDigits;
+  const alphaDigits = Math.round(alpha * 255).toString(16);
+  return alpha < 1 ? sixDigits + alphaDigits.padStart(2, '0') : sixDigits;
 };
 
 class LayoutReader {
@@ -177,8 +173,10 @@ class LayoutReader {
       .split(',')
       .filter(Boolean)
       .map(pair => pair.split(':'));
-    const heldPicture = id =>
-      `${foldersOfHeldObjects.find(folder => findSprite({ file: path.join(artFolder, folder, 'parts.svg'), id }))}/parts/${id}`;
+    const heldPicture = id => {
+      const hasPicture = folder => findSprite({ file: path.join(artFolder, folder, 'parts.svg'), id });
+      return `${foldersOfHeldObjects.find(hasPicture)}/parts/${id}`;
+    };
     piece.label = textAttribute(element, 'data-figure');
     piece.box = [-60, -262, 60, 0]; // about the size of a standing figure
     piece.components.Skeleton = withoutEmptyFields({
@@ -219,7 +217,8 @@ class LayoutReader {
   readGroup(element, piece) {
     piece.children = this.readChildren(element);
     piece.hasTransform = element.hasAttribute('transform');
-    if (element.hasAttribute('data-size')) piece.size = parseNumbers(textAttribute(element, 'data-size')); // reserves space for what the game puts there
+    // data-size reserves space for what the game puts there.
+    if (element.hasAttribute('data-size')) piece.size = parseNumbers(textAttribute(element, 'data-size'));
     const clipPath = /url\(#(.*)\)/.exec(textAttribute(element, 'clip-path'));
     if (clipPath) {
       const [rect] = childElements(this.drawing.groups.get(clipPath[1]));
@@ -239,13 +238,12 @@ class LayoutReader {
     const textKey = textAttribute(element, 'data-text') || textAttribute(first, 'data-text');
     piece.lines = lines.map(line => line.textContent);
     const letters = piece.lines.join(' ').replace(/[^A-Za-z]+/g, '');
+    const [firstY, lastY] = [first, last].map(line => numberAttribute(line, 'y'));
+    const lineHeight = (lastY - firstY) / (lines.length - 1) / fontSize;
     piece.matrix = [
       piece.matrix,
       element === first ? identity : parseTransform(textAttribute(first, 'transform')),
-      translation(
-        numberAttribute(first, 'x'),
-        (numberAttribute(first, 'y') + numberAttribute(last, 'y')) / 2 - halfCapHeight * fontSize,
-      ),
+      translation(numberAttribute(first, 'x'), (firstY + lastY) / 2 - halfCapHeight * fontSize),
     ].reduce(multiply);
     piece.label = textKey || letters.length > 1 ? `text-${textKey || letters.slice(0, 16)}` : 'number';
     piece.colour = withAlpha(textAttribute(first, 'fill', '#000'), 1);
@@ -256,12 +254,7 @@ class LayoutReader {
       heavy: textAttribute(first, 'font-weight') === '700' ? false : undefined,
       outline: textAttribute(first, 'data-outline'),
       align: { start: 'Left', end: 'Right' }[anchor],
-      lineHeight:
-        lines.length > 1
-          ? Math.round(
-              ((numberAttribute(last, 'y') - numberAttribute(first, 'y')) / (lines.length - 1) / fontSize) * 100,
-            ) / 100
-          : undefined,
+      lineHeight: lines.length > 1 ? Math.round(lineHeight * 100) / 100 : undefined,
     });
     return piece;
   }

@@ -25,15 +25,10 @@ function readRoom(drawing) {
     const matrix = parseTransform(group.getAttribute('transform'));
     const feetY = matrix[5];
     const piece = { id, matrix, picture: findSprite({ file: drawing.file, id }), components: {}, children: [] };
-    piece.layer = furniture
-      ? 'guests'
-      : i < barIndex
-        ? i === streetIndex
-          ? 'street'
-          : 'floor'
-        : i < worktopIndex
-          ? 'bar'
-          : 'worktop';
+    if (furniture) piece.layer = 'guests';
+    else if (i === streetIndex) piece.layer = 'street';
+    else if (i < barIndex) piece.layer = 'floor';
+    else piece.layer = i < worktopIndex ? 'bar' : 'worktop';
     if (furniture) piece.order = Math.round(feetY - screenHeight / 2) + orderOffsets[furniture];
     if (group.getAttribute('display') === 'none') piece.isHidden = true;
     return piece;

@@ -6,12 +6,8 @@ const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } 
 const minFontScale = 0.6; // texts may shrink to this fraction of their font size
 
 const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
-function textHeight({
-  lines,
-  components: {
-    Text: { fontSize, lineHeight = 1.15 },
-  },
-}) {
+function textHeight({ lines, components: { Text } }) {
+  const { fontSize, lineHeight = 1.15 } = Text;
   return Math.round(fontSize * lineHeight * lines.length);
 }
 
@@ -106,17 +102,8 @@ function setTextAreas(pieces, canvasBox) {
 function pairIconsWithTexts(pieces) {
   for (const button of pieces) {
     const [icon, text, extra] = button.children;
-    if (
-      !button.size ||
-      !/^button/.test(button.label) ||
-      extra ||
-      !text ||
-      !text.lines ||
-      text.components.Text.align ||
-      !icon.picture ||
-      icon.size
-    )
-      continue;
+    if (!button.size || !/^button/.test(button.label)) continue;
+    if (extra || !text || !text.lines || text.components.Text.align || !icon.picture || icon.size) continue;
     const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box);
     const gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
     if (gap < 0) continue;

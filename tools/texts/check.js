@@ -187,8 +187,8 @@ for (const language of languages) {
       if (!wordStems(quotedText).every(stem => lowerCaseText.includes(stem)))
         report(textKey, `does not use the words of ${quotedKeys[textKey]} (${quotedText})`);
     }
+    // Names that are equal in English must be equal in every language.
     if (/^Upgrades:/.test(screen)) {
-      // names that are equal in English must be equal in every language
       const firstKey = (keyOfEnglishName[englishText] ??= textKey);
       if (texts[firstKey] !== text)
         report(textKey, `names the same thing differently from ${firstKey} (${texts[firstKey]})`);

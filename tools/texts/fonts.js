@@ -2,10 +2,11 @@
 const fs = require('fs');
 const path = require('path');
 
+// The name of each package, and the files of it that the game uses.
 const fontPackages = {
-  // name of the package: the files that the game uses
   'baloo-2': ['800ExtraBold/Baloo2_800ExtraBold', '700Bold/Baloo2_700Bold'], // Latin
-  'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'], // Japanese, Cyrillic
+  // Japanese, Cyrillic
+  'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],
   mitr: ['600SemiBold/Mitr_600SemiBold'], // Thai
   jua: ['400Regular/Jua_400Regular'], // Korean
   'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'], // Chinese

@@ -1,5 +1,6 @@
 'use strict';
-// Places the trees, palms and bushes of the thickets. A thicket covers an area of the resort until the player clears it.
+// Places the trees, palms and bushes of the thickets. A thicket covers an area of the resort until the player clears
+// it.
 const draw = require('./draw');
 const resort = require('../../../content/art/resort/items.json');
 
@@ -36,11 +37,12 @@ function isHidden(plant, otherPlants) {
   const hidden = points.filter(([dx, dy]) =>
     nearerCrowns.some(crown => hides(crown, x + dx * radiusX, y + dy * radiusY)),
   );
-  return hidden.length > (plant[0] === 'tree' ? 0.75 : 0.45) * points.length; // a bush has no trunk that shows what it is, and a palm's is thin
+  // A bush has no trunk that shows what it is, and a palm's is thin.
+  return hidden.length > (plant[0] === 'tree' ? 0.75 : 0.45) * points.length;
 }
 /**
- * Whether a plant would seem to grow out of a nearer one, because they stand in one line or because its trunk can be seen
- * above the nearer crown, but not its foot.
+ * Whether a plant would seem to grow out of a nearer one, because they stand in one line or because its trunk can be
+ * seen above the nearer crown, but not its foot.
  */
 function growsOutOf(plant, nearerPlant) {
   if (nearerPlant[0] === 'bush' || nearerPlant[2] < plant[2]) return false;
@@ -55,14 +57,18 @@ function growsOutOf(plant, nearerPlant) {
   return dx < nearerCrown.radiusX * 0.6 && sitsOnTop && footIsHidden;
 }
 const isBeach = y => y > 1010;
-/** Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. Drops those without room. */
+/**
+ * Moves the plants of a thicket as little as needed, so that none seems to grow out of another one. Drops those without
+ * room.
+ */
 function spreadPlants(plants, otherPlants, earlierItems) {
   const steps = Array.from({ length: 17 }, (_, i) => i * 8 - 64);
   const spread = [];
   const moves = steps.flatMap(dx => steps.map(dy => [dx, dy])).sort((a, b) => Math.hypot(...a) - Math.hypot(...b));
   for (const [kind, x, y, scale] of [...plants].sort((a, b) => b[2] - a[2])) {
     const fits = ([newX, newY]) => {
-      if (isBeach(newY) !== isBeach(y) || (isBeach(y) && newY < y - 30)) return false; // it would stand alone on the meadow
+      // It would stand alone on the meadow.
+      if (isBeach(newY) !== isBeach(y) || (isBeach(y) && newY < y - 30)) return false;
       if (newY < 130) return false; // it would stand in the sea, and the screen would cut off its top
       const plant = [kind, newX, newY, scale];
       return (
@@ -76,8 +82,8 @@ function spreadPlants(plants, otherPlants, earlierItems) {
   return spread.reverse();
 }
 /**
- * Colours the trees of a thicket. Trees that touch differ, because they would merge otherwise. A few are peach-coloured.
- * None of them blossoms, so that the player's own trees stand out.
+ * Colours the trees of a thicket. Trees that touch differ, because they would merge otherwise. A few are
+ * peach-coloured. None of them blossoms, so that the player's own trees stand out.
  */
 function colourTrees(plants, otherPlants) {
   const coloured = otherPlants.filter(([kind]) => kind.startsWith('tree'));
@@ -117,15 +123,9 @@ function growThicket({ item: clearingItemId, at: [x, y], size: [radiusX, radiusY
       );
       const plantY = Math.round(y + dy * radiusY + random() * 12 - 6);
       const dice = random();
-      const wantedKind = isBeach(plantY)
-        ? dice < 0.65
-          ? 'palm'
-          : 'bush'
-        : dice < 0.12
-          ? 'palm'
-          : dice < 0.74
-            ? 'tree'
-            : 'bush';
+      let wantedKind = 'bush';
+      if (dice < (isBeach(plantY) ? 0.65 : 0.12)) wantedKind = 'palm';
+      else if (dice < 0.74 && !isBeach(plantY)) wantedKind = 'tree';
       const kind = hidesEarlierItem(wantedKind, plantX, plantY, earlierItems) ? 'bush' : wantedKind;
       const scale = +(0.82 + random() * 0.36).toFixed(2) * (random() < 0.5 ? -1 : 1);
       if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, earlierItems)) continue;
