@@ -184,7 +184,7 @@ function writeInlineSheets(folder) {
     if (!sheets.has(sheet)) sheets.set(sheet, new Map());
     const sheetPictures = sheets.get(sheet);
     let name = picture.label;
-    for (let i = 2; sheetPictures.has(name); ++i) name = `${picture.label}-${i}`;
+    for (let i = 2; sheetPictures.has(name); i++) name = `${picture.label}-${i}`;
     sheetPictures.set(name, picture);
     picture.name = `inline/${sheet}/${name}`;
   }

@@ -13,7 +13,7 @@ function nameAll(pieces, idsInDrawing) {
     const baseName = piece.id || piece.label || 'group';
     let name = baseName;
     if (!piece.id || siblingNames.has(name))
-      for (let i = 2; siblingNames.has(name) || idsInDrawing.has(name); ++i) name = `${baseName}-${i}`;
+      for (let i = 2; siblingNames.has(name) || idsInDrawing.has(name); i++) name = `${baseName}-${i}`;
     siblingNames.add(name);
     piece.name = name;
     nameAll(piece.children, idsInDrawing);

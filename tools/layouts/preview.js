@@ -57,7 +57,7 @@ async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', T
     words.slice(first).map((__, i) => [Text, words.slice(first, first + i + 1).join(' ')]),
   );
   await measureLines(possibleLines);
-  for (let size = fontSize; ; --size) {
+  for (let size = fontSize; ; size--) {
     const fitsWidth = line => widthOf({ ...Text, fontSize: size }, line) <= width;
     const lines = [];
     for (const word of words) {
@@ -161,7 +161,7 @@ async function drawPreview(name) {
     );
     const [expected, actual] = await Promise.all(pictures.map(picture => sharp(picture).raw().toBuffer()));
     let difference = 0;
-    for (let i = 0; i < expected.length; ++i) difference += Math.abs(expected[i] - actual[i]);
+    for (let i = 0; i < expected.length; i++) difference += Math.abs(expected[i] - actual[i]);
     await sharp({ create: { width, height: height * 2, channels: 3, background: '#888' } })
       .composite([
         { input: pictures[0], left: 0, top: 0 },
