@@ -49,7 +49,7 @@ Reward CoinRewardForWin(int coins, const std::string& detail) {
 }
 
 void WinRewards::Record() {
-    const int newCoins = LevelCoins(GameSetting, /*won=*/true) - coins;  // earned since the last call
+    const int newCoins = LevelCoins(/*won=*/true) - coins;  // earned since the last call
     Storage().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();

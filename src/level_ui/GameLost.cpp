@@ -68,7 +68,7 @@ void GameLost::OnShow() {
     DelayTaps(*this);
     AudioManage::MuteMusicAndLoops();
     node().Add<SoundSource>().Play("music/lose");  // ends with this screen
-    GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
+    GameSetting.Current_Coins = LevelCoins(/*won=*/false);
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(LossReason());  // also reports the boosters that the next line resets

@@ -9,7 +9,7 @@
 namespace {
 using Shift = ShiftSetting;
 
-// In the order of GameSetting.Type_Level. "Thieu" is Vietnamese for "missing".
+// In the order of GoalNumber. "Thieu" is Vietnamese for "missing".
 constexpr GoalKind Goals[]{
     {.type = LEVEL_TYPE::COIN,
      .picture = "screens/parts/goal-coins",
@@ -34,8 +34,7 @@ constexpr GoalKind Goals[]{
      .lossCode = "Thieu_likes"},
 };
 
-// In the order of GameSetting.Condition_Level. The no-burning pack also helps with NO_RECYLE, because burnt food has
-// to be thrown away.
+// In the order of RuleNumber. The no-burning pack also helps with NO_RECYLE, as burnt food must be thrown away.
 constexpr RuleKind Rules[]{
     {.type = LEVEL_TYPE::NO_RECYLE,
      .picture = "screens/parts/rule-no-trash",

@@ -10,7 +10,6 @@ struct ShiftSetting;
 // What the booster pack that the map offers after a loss helps against. Stored as "Helper".
 enum HelperPack { NoBurnPack = 1, TimerPack, DoubleCoinsPack, PatiencePack };
 
-// GameSetting.Type_Level selects the level's goal: 1 coins, 2 dishes, 3 likes. These aren't LEVEL_TYPE values.
 struct GoalKind {
     LEVEL_TYPE type;
     const char* picture;
@@ -21,7 +20,6 @@ struct GoalKind {
     const char* lossCode;        // the reason for a loss, for analytics
 };
 
-// GameSetting.Condition_Level selects the level's rule: 1 no throwing away, 2 no burning, 3 no guest leaves.
 struct RuleKind {
     LEVEL_TYPE type;
     const char* picture;

@@ -1,8 +1,8 @@
 // Enums, and two records from the configuration tables.
 #pragma once
 
-// The goals of levels, then their rules; NO_RECYLE forbids throwing food away. Don't cast GameSetting.Type_Level to
-// this type: it numbers the goals differently (1 coins, 2 dishes, 3 likes).
+// The goals of levels, then their rules; NO_RECYLE forbids throwing food away. The balance tables number them
+// differently, see GoalNumber and RuleNumber.
 enum class LEVEL_TYPE { NONE, COIN, LIKE, DISH, NO_BURN, NO_RECYLE, NO_CUSTOMER_LEAVE };
 
 // Boosters chosen before a level: food doesn't burn, cooking takes half the time, dishes bring double coins.

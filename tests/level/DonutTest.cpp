@@ -110,7 +110,7 @@ TEST(Donut, GuestsComeAndGoBeyondTheEdgesOfTheScreen) {
 }
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
-    for (int goal : {1, 2, 3}) {  // numbered like GameSetting.Type_Level
+    for (int goal : {CoinGoal, DishGoal, LikeGoal}) {
         DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // the tutorial about likes is done
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
@@ -156,10 +156,9 @@ TEST(Donut, AGuestTakesTwoDishesOutOfBothHands) {
 }
 
 TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
-    constexpr int LikesGoal = 3;
     for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         DonutLevel shift(3);
-        GameSetting.Type_Level = LikesGoal;
+        GameSetting.Type_Level = LikeGoal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         SetPatience(guest, patience);
@@ -174,14 +173,13 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
 
 // Happy guests give off hearts even without a like. If likes are the goal, that would be misleading.
 TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
-    constexpr int Coins = 1, Likes = 3;
     struct Case {
         int goal;
         float patience;
         bool heartsWhileWaiting, heartsWhenServed;
     };
     for (auto [goal, patience, heartsWhileWaiting, heartsWhenServed] :
-         {Case{Likes, 0.6f, false, true}, {Likes, 0.45f, false, false}, {Coins, 0.45f, true, true}}) {
+         {Case{LikeGoal, 0.6f, false, true}, {LikeGoal, 0.45f, false, false}, {CoinGoal, 0.45f, true, true}}) {
         SCOPED_TRACE("goal " + std::to_string(goal) + ", patience " + std::to_string(patience));
         DonutLevel shift(3);
         GameSetting.Type_Level = goal;
@@ -232,8 +230,8 @@ TEST(Donut, AGuestServedAtTheLastMomentLooksAngryAgain) {
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     DonutLevel shift(9);
     auto level = GameManage::Instance();
-    GameSetting.Condition_Level = 0;  // the level goes on if a guest leaves
-    GameSetting.CUS_NUM = 500;        // seconds until the level ends
+    GameSetting.Condition_Level = NoRule;
+    GameSetting.CUS_NUM = 500;  // seconds until the level ends
     // CountCusTus is the number of the latest guest's order in the level's table.
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
         << "guests who give up should make room until a sixth has come";

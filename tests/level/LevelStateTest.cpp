@@ -66,10 +66,10 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
         EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
-    // Type_Level says what the goal counts: 1 coins, 2 dishes, 3 likes. A coin scores one point, a dish or like ten.
-    for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
-        GameSetting.Type_Level = type;
-        EXPECT_EQ(getScore(), score) << "goal " << type;
+    // A coin scores one point, a dish or like ten.
+    for (auto [goal, score] : {std::pair{CoinGoal, 12}, {DishGoal, 120}, {LikeGoal, 120}, {GoalNumber{}, 0}}) {
+        GameSetting.Type_Level = goal;
+        EXPECT_EQ(getScore(), score) << "goal " << goal;
     }
     for (auto [level, text] : {std::pair{0, "0000"}, {7, "0007"}, {1234, "1234"}, {12345, "12345"}})
         EXPECT_EQ(GetLevelTrackingFormat(level), text);

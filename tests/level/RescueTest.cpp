@@ -25,9 +25,6 @@
 #include "support/SaveScreenshot.h"
 
 namespace {
-// Rules, numbered like GameSetting.Condition_Level
-constexpr int NoThrowingAway = 1, NoBurning = 2, NoGuestLeaves = 3;
-
 void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
 
@@ -35,7 +32,7 @@ void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
 struct StrictShift : DonutLevel {
     explicit StrictShift(int level)
         : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips the tutorial of level 7
-        GameSetting.Condition_Level = NoGuestLeaves;
+        GameSetting.Condition_Level = NoGuestLeavesRule;
         GameSetting.GOAL = 1000;  // out of reach
     }
     // Returns the guests who have ordered, as soon as there are enough. Until then, they stay patient.
@@ -96,9 +93,8 @@ TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
 // If the last guest gives up, the level may need both boosters: a second chance because the guest left, then more
 // guests to reach the goal.
 TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
-    constexpr int NoRule = 0;
     for (auto [rule, popup, timeout] :
-         {std::tuple{NoGuestLeaves, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
+         {std::tuple{NoGuestLeavesRule, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
         auto lastGuest = shift.WaitForGuests(1).front();
@@ -129,14 +125,13 @@ TEST(Rescue, ASecondChanceInTheLastSecondsComesWithAWarning) {
 }
 
 TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
-    constexpr int Likes = 3;  // a goal, numbered like GameSetting.Type_Level
     // Players read "helper" for a booster.
     for (auto [missingLikes, warning] : {std::pair{1, ""},
                                          {3, "One helper may not be enough."},
                                          {4, "You need at least 2 helpers."},
                                          {7, "You need at least 3 helpers."}}) {
         DonutLevel shift(8);
-        GameSetting.Type_Level = Likes;
+        GameSetting.Type_Level = LikeGoal;
         GameSetting.GOAL = 8;
         GameSetting.*Goal()->count = 8 - missingLikes;
         GameSetting.LstCusID.assign(10, 1);  // ten served guests; the warning depends on the likes per guest
@@ -152,13 +147,13 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
 // A second chance makes burnt food fresh again. So does the booster for more guests if the bin is forbidden, because
 // the food would block its pan.
 TEST(Rescue, BurntFoodBecomesFresh) {
-    for (int rule : {NoBurning, NoThrowingAway}) {
+    for (int rule : {NoBurnRule, NoWasteRule}) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
         shift.Tap("box-dough");
         auto* pan = shift.Find<ClockManage>("fryer-1/clock");
         ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
-        if (rule == NoThrowingAway) OfferMoreGuests();
+        if (rule == NoWasteRule) OfferMoreGuests();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-use"); }, 30s));
         EXPECT_TRUE(shift.IsShown("doubt")) << "the player should know that the goal is out of reach";
         shift.UseOfferedBooster();
@@ -170,7 +165,7 @@ TEST(Rescue, BurntFoodBecomesFresh) {
 // The player couldn't save it in time, and the level would be lost again.
 TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
     StrictShift shift(8);
-    GameSetting.Condition_Level = NoBurning;
+    GameSetting.Condition_Level = NoBurnRule;
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     auto lastGuest = shift.WaitForGuests(1).front();
@@ -194,7 +189,7 @@ TEST(Rescue, LeftoverFoodDoesNotBurnAtOnce) {
 TEST(Rescue, ATapOnTheLitBinThrowsNothingAway) {
     for (bool isRuleBroken : {true, false}) {
         StrictShift shift(8);
-        GameSetting.Condition_Level = NoThrowingAway;
+        GameSetting.Condition_Level = NoWasteRule;
         auto& hands = CharacterObject::Instance()->hands;
         hands.dishes = {1};  // any dish
         for (const char* place : {"box-icing-pink", "trash-bin"}) shift.Tap(place);

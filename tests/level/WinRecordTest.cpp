@@ -37,7 +37,6 @@ class Results : public testing::Test {
 }
 
 TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
-    constexpr int Coins = 1, Dishes = 2, Likes = 3;  // goals
     struct Case {
         int goal;
         bool hasDoubleCoins, isWon;
@@ -45,22 +44,22 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
     };
     // A dish or a like earns 10 coins, or 20 with the booster that doubles coins.
     for (auto& c : {
-             Case{Dishes, false, true, 7, 15, 4, 10, 0, 79},  // 7 * 10 + 15 + 4 - 10
-             Case{Dishes, true, true, 7, 15, 4, 10, 0, 149},  // 7 * 20 + 15 + 4 - 10
-             Case{Likes, false, false, 7, 15, 4, 10, 0, 75},  // decorations earn coins only with a win
-             Case{Dishes, false, true, 3, 5, 0, 40, 0, 0},    // the bin never costs more than the level earns
-             Case{Coins, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
-             Case{Coins, false, false, 0, 0, 0, 12, -12, 0},   // never less than 0
+             Case{DishGoal, false, true, 7, 15, 4, 10, 0, 79},   // 7 * 10 + 15 + 4 - 10
+             Case{DishGoal, true, true, 7, 15, 4, 10, 0, 149},   // 7 * 20 + 15 + 4 - 10
+             Case{LikeGoal, false, false, 7, 15, 4, 10, 0, 75},  // decorations earn coins only with a win
+             Case{DishGoal, false, true, 3, 5, 0, 40, 0, 0},  // the bin never costs more than the level earns
+             Case{CoinGoal, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
+             Case{CoinGoal, false, false, 0, 0, 0, 12, -12, 0},  // never less than 0
          }) {
-        GameSettingState level;
-        level.Type_Level = c.goal;
-        level.isNoPrice = c.hasDoubleCoins;
-        (c.goal == Likes ? level.Current_Likes : level.Current_Dishes) = c.dishesOrLikes;
-        level.Coins_Combo = c.combo;
-        level.Coins_DecoBonus = c.decoration;
-        level.Coins_Recycle = c.binCost;
-        level.Current_Coins = c.coinCounter;
-        EXPECT_EQ(LevelCoins(level, c.isWon), c.expected)
+        GameSetting = {};
+        GameSetting.Type_Level = c.goal;
+        GameSetting.isNoPrice = c.hasDoubleCoins;
+        (c.goal == LikeGoal ? GameSetting.Current_Likes : GameSetting.Current_Dishes) = c.dishesOrLikes;
+        GameSetting.Coins_Combo = c.combo;
+        GameSetting.Coins_DecoBonus = c.decoration;
+        GameSetting.Coins_Recycle = c.binCost;
+        GameSetting.Current_Coins = c.coinCounter;
+        EXPECT_EQ(LevelCoins(c.isWon), c.expected)
             << "goal " << c.goal << ", " << c.dishesOrLikes << " dishes or likes";
     }
 }

@@ -115,8 +115,8 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     EXPECT_EQ(GameSetting.Coins_Combo, 0) << "the combo should go on while the chef may still serve";
 
     GameSetting.*Goal()->count = GameSetting.GOAL;
-    GameSetting.Condition_Level = 3;  // no guest may leave hungry
-    GameSetting.isHungry = true;      // one has, but only after closing time
+    GameSetting.Condition_Level = NoGuestLeavesRule;
+    GameSetting.isHungry = true;  // a guest has left, but only after closing time
     SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::StarsWon(1, 9), 1);

@@ -148,8 +148,8 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
 
     GameConstan.SetHeart(5);
     GameSetting.*Goal()->count = GameSetting.GOAL;
-    GameSetting.Condition_Level = 3;  // no guest may leave hungry
-    GameSetting.isHungry = true;      // but one has
+    GameSetting.Condition_Level = NoGuestLeavesRule;
+    GameSetting.isHungry = true;  // a guest has left
     play.Advance(0.2s);
     SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 4) << "a level with a broken rule isn't won";

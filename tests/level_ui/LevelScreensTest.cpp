@@ -242,7 +242,7 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
 TEST(LevelScreens, TheAnalyticsOfALossNameTheBrokenRuleAndTheBoosters) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
-    for (int rule : {0, 1, 2, 3}) {  // 0: the level has no rule
+    for (int rule : {NoRule, NoWasteRule, NoBurnRule, NoGuestLeavesRule}) {
         RunningLevel play(5);
         MyFirebase = {};
         MyFirebase.IsFirebaseReady();  // starts the analytics

@@ -454,7 +454,6 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
 }
 
 TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
-    constexpr int NoGuestMayLeave = 3;  // a rule of some levels
     for (bool buys : {true, false}) {
         const std::string tablet = buys ? "tablet of a buyer" : "tablet";
         SCOPED_TRACE(tablet);
@@ -465,7 +464,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         TheStage().Open("Donut");
         play.Advance(8s);
         if (buys) {
-            GameSetting.Condition_Level = NoGuestMayLeave;
+            GameSetting.Condition_Level = NoGuestLeavesRule;
             GameSetting.isHungry = true;  // a guest has left, so the level offers a second chance
             ASSERT_TRUE(session.WaitFor("second-chance/button-close"));
             ShopController::Open(TAB_IAP::GEM);

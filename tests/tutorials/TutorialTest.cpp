@@ -423,7 +423,7 @@ TEST(Tutorials, TheFirstLevelsTeachOnlyAtTheFirstStar) {
 
 TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     DonutLevel shift(5);
-    GameSetting.Condition_Level = 0;  // the level goes on if food burns
+    GameSetting.Condition_Level = NoRule;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
     EXPECT_TRUE(GameSetting.isOnPause);
@@ -446,7 +446,7 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
 
 TEST(Tutorials, TheLevelDoesNotGoOnBehindThePauseMenu) {
     DonutLevel shift(5);
-    GameSetting.Condition_Level = 0;  // the level goes on if food burns
+    GameSetting.Condition_Level = NoRule;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
     const Vec2 pan = shift.Find("fryer-1")->CanvasPosition();
@@ -464,7 +464,7 @@ TEST(Tutorials, TheLevelDoesNotGoOnBehindThePauseMenu) {
 
 TEST(Tutorials, BurntFoodIsNotExplainedAfterTheLastGuest) {
     DonutLevel shift(5);
-    GameSetting.Condition_Level = 0;  // the level goes on if food burns
+    GameSetting.Condition_Level = NoRule;
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;  // no more guests will come
     for (auto& guest : GameSetting.LstCustomerCreate)
@@ -489,7 +489,7 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
 struct AllBurnt : DonutLevel {
     // The player already knows the tutorial about burnt food.
     AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
-        GameSetting.Condition_Level = 0;  // the level goes on if food burns
+        GameSetting.Condition_Level = NoRule;
         for (int pan = 0; pan < 2; ++pan) {
             Tap("box-dough");
             Advance(2s);
@@ -609,7 +609,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     constexpr int Lobster = 5;
     KitchenShift shift(SeafoodKitchen, 24, 3);
     shift.Advance(4s);
-    GameSetting.Condition_Level = 0;  // the level goes on if food burns
+    GameSetting.Condition_Level = NoRule;
     for (const char* box : {"box-lobster", "box-fish"}) {
         shift.Tap(box);
         shift.Advance(2s);

@@ -133,7 +133,6 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
 }
 
 TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
-    constexpr int Coins = 1, Likes = 3, NoRule = 0, NoBurning = 2;
     constexpr auto OnlyFood = [](const Item& item) { return item.kind == ItemKind::Food; };
     constexpr auto AllButPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
     constexpr auto Everything = [](const Item&) { return true; };
@@ -144,14 +143,14 @@ TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
         bool (*canBeUpgraded)(const Item&);
         const char* hint;
     } losses[]{
-        {Coins, NoRule, Everything, "Upgrade it to cook faster!"},
-        {Coins, NoRule, OnlyFood, "Better food earns more!"},
-        {Coins, NoRule, PancakePanAndJuice, "Better food earns more!"},  // this early level has no pancakes yet
-        {Coins, NoRule, Nothing, ""},
-        {Likes, NoRule, AllButPans, "Better machines work faster!"},
-        {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
-        {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
-        {Coins, NoBurning, AllButPans, "Juice Machine"},  // only pans could help: the hint just names an item
+        {CoinGoal, NoRule, Everything, "Upgrade it to cook faster!"},
+        {CoinGoal, NoRule, OnlyFood, "Better food earns more!"},
+        {CoinGoal, NoRule, PancakePanAndJuice, "Better food earns more!"},  // this early level has no pancakes yet
+        {CoinGoal, NoRule, Nothing, ""},
+        {LikeGoal, NoRule, AllButPans, "Better machines work faster!"},
+        {LikeGoal, NoRule, OnlyFood, "Your kitchen can do more!"},
+        {CoinGoal, NoBurnRule, Everything, "Upgrade it to burn less!"},
+        {CoinGoal, NoBurnRule, AllButPans, "Juice Machine"},  // only pans could help: the hint just names an item
     };
     ReachBreakfastHouse();
     for (auto& loss : losses) {
@@ -164,8 +163,8 @@ TEST_F(Upgrades, TheLoseScreenSuggestsAnUpgrade) {
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal;
         GameSetting.Condition_Level = loss.rule;
-        GameSetting.isItemFire = loss.rule == NoBurning;  // food was burnt, which broke the rule
-        GameManage::Instance()->TestButton(2);            // loses
+        GameSetting.isItemFire = loss.rule == NoBurnRule;  // food was burnt, which broke the rule
+        GameManage::Instance()->TestButton(2);             // loses
         ASSERT_TRUE(WaitForPopup("lose"));
         EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->PlainText() : "", loss.hint);
         if (!*loss.hint) continue;

@@ -5,10 +5,14 @@
 #include "state/OneBasedArray.h"
 #include "state/SharedTypes.h"
 
+// LEVEL_TYPE numbers the same goals and rules differently.
+enum GoalNumber { CoinGoal = 1, DishGoal, LikeGoal };
+enum RuleNumber { NoRule, NoWasteRule, NoBurnRule, NoGuestLeavesRule };
+
 struct LevelSetting {
     int Mode_Level = 0;       // 1: the level ends when its time is up; otherwise after a number of guests
-    int Type_Level = 0;       // the goal: 1 coins, 2 dishes, 3 likes
-    int Condition_Level = 0;  // the rule: 0 none, 1 nothing thrown away, 2 nothing burnt, 3 nobody leaves
+    int Type_Level = 0;       // a GoalNumber
+    int Condition_Level = 0;  // a RuleNumber
     int GOAL = 0;             // how many coins, dishes or likes the player needs
     // If the level has a time limit, the seconds left. Otherwise the number of guests, which isn't counted down.
     int CUS_NUM = 0;
