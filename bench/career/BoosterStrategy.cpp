@@ -46,10 +46,9 @@ bool BoosterStrategy::EnsureOwned(int number) const {
 
 void BoosterStrategy::ChooseBeforeLevel() const {
     if (!IsDesperate()) return;
-    // Despite their names, these flags say which boosters are chosen. For example, isNoPrice doubles prices.
     GameSetting.isNofire = HasRule(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
-    GameSetting.isNoTimer = EnsureOwned(TurboTimer);
-    GameSetting.isNoPrice = HasGoal(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
+    GameSetting.QuickPans() = EnsureOwned(TurboTimer);
+    GameSetting.DoubleCoins() = HasGoal(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
 }
 
 void BoosterStrategy::UseDuringLevel() {

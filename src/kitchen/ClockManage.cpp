@@ -23,8 +23,7 @@ REGISTER_COMPONENT(ClockManage);
 namespace {
 constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the player wait for machines
 
-// isNoTimer: the booster that halves cooking times is active. A different dial shows this to the player.
-const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
+const char* CookingDial() { return GameSetting.QuickPans() ? "cooking-quick" : "cooking"; }
 
 // The tick mark shows that the food is cooked. It springs in, then pulsates with short pauses until the food is
 // taken or about to burn.

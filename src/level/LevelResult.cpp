@@ -8,7 +8,7 @@
 int LevelCoins(bool won) {
     int coins = GameSetting.Current_Coins;  // already includes combos and decorations, less the cost of waste
     if (HasGoal(LEVEL_TYPE::DISH) || HasGoal(LEVEL_TYPE::LIKE)) {
-        const int coinsEach = GameSetting.isNoPrice ? 20 : 10;  // isNoPrice: the double-coins booster is active
+        const int coinsEach = GameSetting.DoubleCoins() ? 20 : 10;
         coins = GoalProgress() * coinsEach + GameSetting.Coins_Combo - GameSetting.Coins_Recycle;
         if (won) coins += GameSetting.Coins_DecoBonus;
     }

@@ -16,11 +16,10 @@ void ChosenBoosterBadges::OnCreate() {
 
 void ChosenBoosterBadges::Show() { Run(FlyToBar()); }
 
-// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. `isNoPrice`
-// means double coins.
+// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar.
 Task ChosenBoosterBadges::FlyToBar() {
     for (auto& [badge, chosen] :
-         {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
+         {std::pair{objX2Coin, GameSetting.DoubleCoins()}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
         const Vec2 position = badge->position, scale = badge->scale;
         badge->SetActive(true);

@@ -53,7 +53,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceTimer,
      .unlockLevel = &BoosterSetting::LevBossterTimer,
      .introducedKey = "UnlockTimer",
-     .isChosen = &ChosenBoosterSetting::isNoTimer,  // despite its name: quick pans
+     .isChosen = &ChosenBoosterSetting::isNoTimer,
      .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
     {.number = 3,
      .countKey = "BossterPrice",
@@ -65,7 +65,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceDoubleCoin,
      .unlockLevel = &BoosterSetting::LevBossterPrice,
      .introducedKey = "UnlockPrice",
-     .isChosen = &ChosenBoosterSetting::isNoPrice,  // despite its name: double coins
+     .isChosen = &ChosenBoosterSetting::isNoPrice,
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
     // Used during a level: the chef runs, waiting guests become patient again, food cooks almost at once
     {.number = 4,

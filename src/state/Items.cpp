@@ -91,8 +91,7 @@ float CookSeconds(int itemNumber) {
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(itemNumber);
     float seconds = item ? ValuesOf(*item).value : 0;
-    // isNoTimer: the booster that halves cooking times is active.
-    return GameSetting.isNoTimer ? seconds / 2 : seconds;
+    return GameSetting.QuickPans() ? seconds / 2 : seconds;
 }
 
 float BurnSeconds(int itemNumber) {

@@ -43,7 +43,7 @@ int PriceOfDish(int restaurant, int dish) {
     int price = 0;
     for (int ingredient : found->ingredients)
         if (ingredient != 0) price += ItemPrice(ingredient, restaurant);  // 0: no ingredient in this slot
-    return GameSetting.isNoPrice ? price * 2 : price;  // isNoPrice: the double-coins booster is active
+    return GameSetting.DoubleCoins() ? price * 2 : price;
 }
 
 // Gives the player no coins yet: guests pay only after their last dish.

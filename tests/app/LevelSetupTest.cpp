@@ -22,7 +22,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     // two were chosen before it.
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
-        GameSetting.isNoPrice = true;
+        GameSetting.DoubleCoins() = true;
     GameData.boostNoFire = 0;  // the player has none left of the booster that isNofire chooses
     ASSERT_TRUE(LoadLevel(Restaurant, Level, Star));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
@@ -31,7 +31,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     play.Advance(0.1s);
     EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost)
         << "boosters used in the first attempt should no longer be active";
-    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster should stay chosen";
+    EXPECT_TRUE(GameSetting.DoubleCoins()) << "a chosen booster should stay chosen";
     EXPECT_FALSE(GameSetting.isNofire) << "a booster that has run out should be deselected";
 }
 

@@ -53,7 +53,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
          }) {
         GameSetting = {};
         GameSetting.Type_Level = c.goal;
-        GameSetting.isNoPrice = c.hasDoubleCoins;
+        GameSetting.DoubleCoins() = c.hasDoubleCoins;
         (c.goal == LikeGoal ? GameSetting.Current_Likes : GameSetting.Current_Dishes) = c.dishesOrLikes;
         GameSetting.Coins_Combo = c.combo;
         GameSetting.Coins_DecoBonus = c.decoration;

@@ -57,8 +57,7 @@ Measurements FryDonut(DonutLevel& shift) {
 }
 
 TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
-    // In the order of the boosters' numbers. Despite their names, isNoTimer means quick pans and isNoPrice double
-    // coins. With isUsingSpeed, the level begins with the speed booster in use.
+    // In the order of the boosters' numbers. With isUsingSpeed, the level begins with the speed booster in use.
     constexpr bool ChosenBoosterSetting::*choices[]{
         &ChosenBoosterSetting::isNofire, &ChosenBoosterSetting::isNoTimer, &ChosenBoosterSetting::isNoPrice,
         &ChosenBoosterSetting::isUsingSpeed};
@@ -85,7 +84,7 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
 TEST(Boosters, RestartingALevelCostsNoBoosters) {
     DonutLevel shift(Level, Rank, [] {
         UnlockBoosters();
-        GameSetting.isNoPrice = true;  // DoubleCoins is chosen
+        GameSetting.DoubleCoins() = true;
         for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
     for (int attempt = 0; attempt < 2; ++attempt) {
@@ -98,7 +97,7 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
         shift.Tap("words-yes");
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
-        EXPECT_TRUE(GameSetting.isNoPrice);
+        EXPECT_TRUE(GameSetting.DoubleCoins());
         // The restart gave back all three boosters, but the new attempt has already used DoubleCoins again.
         for (int booster : {Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 1);
     }

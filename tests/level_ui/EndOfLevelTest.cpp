@@ -182,7 +182,7 @@ TEST(LevelScreens, ATapOnARewardExplainsIt) {
 
 TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     RunningLevel play;
-    GameSetting.isNoPrice = true;  // the booster for double coins was chosen
+    GameSetting.DoubleCoins() = true;
     play.End(Lose);
     ASSERT_TRUE(play.WaitFor("button-replay"));
     UIGamePlayHandle::Instance()->ShowGamelose();
@@ -193,7 +193,7 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
     EXPECT_EQ(GameConstan.GetHeart(), 4) << "playing again should cost nothing";
     EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt should start with all its guests";
-    EXPECT_FALSE(GameSetting.isNoPrice) << "a new attempt should not use up another booster unasked";
+    EXPECT_FALSE(GameSetting.DoubleCoins()) << "a new attempt should not use up another booster unasked";
 }
 
 TEST(LevelScreens, TheTitleSaysSoCloseOnlyAfterANearMiss) {

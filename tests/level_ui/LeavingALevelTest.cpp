@@ -71,7 +71,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     for (auto& test : cases) {
         RunningLevel play;
         if (test.hasUnlimitedHearts) AddTimeInfinity(/*minutes=*/30);
-        GameSetting.isNoPrice = test.isBoosterInUse;  // the booster for double coins
+        GameSetting.DoubleCoins() = test.isBoosterInUse;
         OpenPopup("quit");
         play.Advance(1s);
         SaveScreenshot(test.textKey);

@@ -412,7 +412,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
         StartOn(tablet, inTutorial ? 2 : 5);
         const std::vector<int> boosterCounts = countBoosters();
         ASSERT_TRUE(LoadLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
-        GameSetting.isNoPrice = true;  // DoubleCoins is chosen
+        GameSetting.DoubleCoins() = true;
         for (int booster : {Speed, Patience, FastCooking})
             Storage().SetString(GetBooster(booster).introducedKey, "Ok");
         TheStage().Open("Donut");

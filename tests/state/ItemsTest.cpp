@@ -101,7 +101,7 @@ TEST_F(ItemsTest, UpgradesTakeEffectAndAreQueuedForTheServer) {
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
     float cookTime = CookSeconds(Pan), burnTime = BurnSeconds(Pan);
-    GameSetting.isNoTimer = true;  // the booster that halves all cooking times
+    GameSetting.QuickPans() = true;
     EXPECT_EQ(CookSeconds(Pan), cookTime / 2);
     GameSetting.isUsingFaskcook = true;  // the booster that cooks everything in TimeBoostCook seconds
     GameSetting.TimeBoostCook = 1;
@@ -128,7 +128,7 @@ TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
     int price = PriceOfDish(Restaurant, DishId);
     EXPECT_FALSE(Storage().HasKey("ScoreType17"));  // the progress of the achievement for this dish
     EXPECT_EQ(RecordSale(Restaurant, DishId), price);
-    GameSetting.isNoPrice = true;  // the booster that doubles prices
+    GameSetting.DoubleCoins() = true;
     EXPECT_EQ(RecordSale(Restaurant, DishId), price * 2);
     EXPECT_EQ(Storage().GetInt("ScoreType17"), 2);
     EXPECT_EQ(RecordSale(1, 99), 0);  // no such dish

@@ -9,7 +9,9 @@ class CustomerObject;
 
 // Boosters chosen before the level.
 struct ChosenBoosterSetting {
-    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, half the cooking time, double coins
+    bool isNofire = false, isNoTimer = false, isNoPrice = false;
+    bool& QuickPans() { return isNoTimer; }  // halves cooking times
+    bool& DoubleCoins() { return isNoPrice; }
     bool isUsingSpeed = false;  // the speed booster (a faster chef); reset when the level starts it
 };
 
