@@ -102,8 +102,7 @@ void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     level->SetCusnumTopbar();          // updates the number of guests outside
     constexpr int MinSecondsLeft = 3;  // guests who come in later are turned away
-    // In a timed level, CUS_NUM is the number of seconds left.
-    bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
+    bool hasTime = !IsTimed() || GameSetting.SecondsLeft() > MinSecondsLeft;
     SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int index) { return level->IsTaken(index); };
     if (IsSecondGuest()) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;

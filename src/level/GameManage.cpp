@@ -26,7 +26,7 @@ void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};  // resets only this base class: the state of the running level
     looks = GuestLooks();
     TheRandom().Shuffle(looks);
-    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;  // here, the number of guests
+    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
@@ -36,9 +36,10 @@ GuestPlace* GameManage::Place(int index) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(index)].Get());
 }
 
-// In a timed level, CUS_NUM is the number of seconds left. Nobody comes in the last few seconds, but this function
-// still returns true then.
-bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
+// Also true in the last seconds of a timed level, although nobody comes then.
+bool GameManage::AreMoreGuestsComing() const {
+    return (IsTimed() ? GameSetting.SecondsLeft() : CusNum_Level) > 0;
+}
 
 void GameManage::OnUpdate() {
     bool isPaused = AreStationsStopped();
@@ -74,7 +75,7 @@ CustomerObject& GameManage::SpawnGuest() {
 }
 
 bool GameManage::CreateCustomer() {
-    if (IsTimed() && GameSetting.CUS_NUM <= LastSeconds) return false;
+    if (IsTimed() && GameSetting.SecondsLeft() <= LastSeconds) return false;
     int row = NextOrderRow();
     auto order = GameSetting._infoCusLevel.find(row - 1);  // the keys start at 0, the rows at 1
     if (order == GameSetting._infoCusLevel.end()) {

@@ -27,7 +27,6 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    // In a timed level, CUS_NUM is the seconds left. In others, it is the number of guests and isn't counted down.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (IsAnyoneLeftToServe()) return;
@@ -42,7 +41,7 @@ void GameManage::CountDownTimer() {
     }
     if (++tenths < 10) return;
     tenths = 0;
-    if (--GameSetting.CUS_NUM > 0) return;
+    if (--GameSetting.SecondsLeft() > 0) return;
     LockClick->SetActive(true);      // blocks taps
     GameSetting.isNeedTimer = true;  // stops pans and patience
     _endGame = EndState::Ending;

@@ -71,7 +71,7 @@ int MaxGain() {
 // With a time limit: whether the time is almost up. Otherwise: whether the player would miss the goal even if they served
 // everybody who is here or still to come, or false if the goal is coins.
 bool IsGoalOutOfReach(const GameManage& level) {
-    if (IsTimed()) return GameSetting.CUS_NUM <= GameManage::LastSeconds;
+    if (IsTimed()) return GameSetting.SecondsLeft() <= GameManage::LastSeconds;
     if (CheckTypeLevel()) return false;
     int maxProgress = GoalProgress();
     auto serve = [&](int dishes) { maxProgress += HasGoal(LEVEL_TYPE::DISH) ? dishes : std::min(dishes, 1); };

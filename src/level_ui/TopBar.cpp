@@ -230,8 +230,7 @@ void TopBar::OnUpdate() {
     if (!GameSetting.isStartGame) return;  // on a restart, GameSetting already holds the next attempt
     if (int count = LandedCount(); std::exchange(shownGoalCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
-    // In a timed level, CUS_NUM is the number of seconds left.
-    int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
+    int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.SecondsLeft();
     if (std::exchange(shownRemaining, remaining) != remaining) ShowRemaining(remaining);
     RunComboClock();
 }

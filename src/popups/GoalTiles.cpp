@@ -11,8 +11,8 @@
 void FillGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    // The length of the level: CUS_NUM counts seconds in a timed level, and guests in any other.
-    tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.SecondsLeft())
+                                 : std::to_string(GameSetting.CUS_NUM));
     tiles.lengthTitle.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
         tiles.goalPicture.SetPicture(goal->picture);

@@ -132,7 +132,7 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     DonutLevel shift(9);  // a timed level
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     CustomerObject& guest = *LeastPatientGuest();
-    GameSetting.CUS_NUM = 1;  // one second is left
+    GameSetting.SecondsLeft() = 1;
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s)) << "the time should run out";
     shift.Tap(guest.StatusObj->node().CanvasPosition());
     EXPECT_TRUE(CharacterObject::Instance()->ListTypePos.empty()) << "the chef should take no more orders";
@@ -231,7 +231,7 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     DonutLevel shift(9);
     auto level = GameManage::Instance();
     GameSetting.Condition_Level = NoRule;
-    GameSetting.CUS_NUM = 500;  // seconds until the level ends
+    GameSetting.SecondsLeft() = 500;
     // CountCusTus is the number of the latest guest's order in the level's table.
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
         << "guests who give up should make room until a sixth has come";

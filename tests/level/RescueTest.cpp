@@ -80,13 +80,13 @@ TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
     for (bool givesUpBeforeTheEnd : {false, true}) {  // otherwise just after the end
         StrictShift shift(9);                         // a timed level
         auto waiting = shift.WaitForGuests(1);
-        GameSetting.CUS_NUM = 1;  // one second is left
+        GameSetting.SecondsLeft() = 1;
         if (givesUpBeforeTheEnd) SetPatience(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));  // the time is up
         if (!givesUpBeforeTheEnd) waiting[0]->ExitTimeLest();                         // gives up
         shift.UseOfferedBooster();
         EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 8s));
-        EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
+        EXPECT_GT(GameSetting.SecondsLeft(), 15) << "the player should get more time";
     }
 }
 
@@ -114,7 +114,7 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
 TEST(Rescue, ASecondChanceInTheLastSecondsComesWithAWarning) {
     for (int secondsLeft : {3, 30}) {
         StrictShift shift(9);  // a timed level
-        GameSetting.CUS_NUM = secondsLeft;
+        GameSetting.SecondsLeft() = secondsLeft;
         GameSetting.isHungry = true;  // a guest has left
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-use"); }, 10s));
         EXPECT_EQ(shift.IsShown("doubt"), secondsLeft == 3)

@@ -103,7 +103,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
 TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     RunningLevel play(9);  // a timed level; its goal is coins
     const int coins = GameConstan.GetCoin();
-    GameSetting.CUS_NUM = 1;  // one second is left
+    GameSetting.SecondsLeft() = 1;
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     ASSERT_FALSE(GameSetting.LstCustomerCreate.empty());
     constexpr int ComboLength = 3;

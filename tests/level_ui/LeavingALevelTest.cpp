@@ -21,13 +21,13 @@
 TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     RunningLevel play(9);  // a timed level
     play.Tap("button-pause");
-    const int secondsLeft = GameSetting.CUS_NUM;
+    const int secondsLeft = GameSetting.SecondsLeft();
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
     play.End(Lose);  // tries to lose the level at once, with a tool for testers
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("lose")) << "a paused level should not end";
-    EXPECT_EQ(GameSetting.CUS_NUM, secondsLeft);
+    EXPECT_EQ(GameSetting.SecondsLeft(), secondsLeft);
     play.Tap("button-resume");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);

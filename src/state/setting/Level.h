@@ -14,8 +14,8 @@ struct LevelSetting {
     int Type_Level = 0;       // a GoalNumber
     int Condition_Level = 0;  // a RuleNumber
     int GOAL = 0;             // how many coins, dishes or likes the player needs
-    // If the level has a time limit, the seconds left. Otherwise the number of guests, which isn't counted down.
-    int CUS_NUM = 0;
+    int CUS_NUM = 0;          // the number of guests, which isn't counted down
+    int& SecondsLeft() { return CUS_NUM; }      // timed levels use the same field for this
     int Max_Cus = 0;                            // number of guests in _infoCusLevel
     std::map<int, InfoCustomer> _infoCusLevel;  // in order of arrival, from 0
     int TimeCreateCustomer = 0;                 // shortest time between two guests, in seconds
