@@ -127,7 +127,7 @@ const World& Packs::SelectInstalledWorld() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (world && IsInstalled(world->pack)) return *world;
     GameSetting.IDWorldMap = Worlds[0].id;
-    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    GameSetting.LastPlayedLevel() = 0;
     return Worlds[0];
 }
 

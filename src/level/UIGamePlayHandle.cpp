@@ -22,7 +22,7 @@ namespace {
 // Restaurants for testers are on no map: the player leaves for the map they opened last.
 void SelectLastOpenedWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    GameSetting.LastPlayedLevel() = 0;
 }
 }
 

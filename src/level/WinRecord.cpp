@@ -25,9 +25,9 @@ bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % eve
 }
 
 void RecordWin() {
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
-    ++GameSetting._showRate;                             // wins since a request for a rating was last due
-    ++GameSetting._showSP;                               // wins since an offer was last due
+    GameSetting.LastPlayedLevel() = GameSetting.Num_Levels;
+    ++GameSetting._showRate;  // wins since a request for a rating was last due
+    ++GameSetting._showSP;    // wins since an offer was last due
     Storage().Batch([] {
         SuppressHelpOffer();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);

@@ -163,7 +163,7 @@ void GameLost::BackMap() {
     // Not a maximum: the number of levels since the last ad.
     UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     ShowAdsGameLost();
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
+    GameSetting.LastPlayedLevel() = GameSetting.Num_Levels;
     HidePopup();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
 }

@@ -25,7 +25,7 @@ namespace {
 void LeaveLevel(bool isFree) {
     GameSetting.isPauseGame = false;
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the level from which the player returns to the map
+    GameSetting.LastPlayedLevel() = GameSetting.Num_Levels;
     Storage().Batch([isFree] {
         if (!isFree) TakeHeart();
         const int world = GameSetting.IDWorldMap;

@@ -55,7 +55,7 @@ void ResetWinsSinceAdGuest() {
 
 // After the daily gift, the current level can open as if the player had just won the one before it.
 void ContinueWithCurrentLevel() {
-    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;
+    GameSetting.LastPlayedLevel() = GameData.OnGetLevel() - 1;
     GameSetting.isPlayGame = false;
 }
 

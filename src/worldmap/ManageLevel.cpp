@@ -90,17 +90,16 @@ void ManageLevel::OnUpdate() {
 void ManageLevel::OnStart() {
     AwardMissingKeysAndCards(world);
     auto progress = WorldProgress::Of(world);
-    // Num_LevelsTmp is the level that the player left last, or 0.
-    bool cameFromPreviousLevel =
-        GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
+    const int lastPlayed = GameSetting.LastPlayedLevel();
+    bool cameFromPreviousLevel = lastPlayed > 0 && lastPlayed == progress.currentLevel - 1;
     avatarLevel = cameFromPreviousLevel ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = LevelButton(avatarLevel)->mapPosition + AvatarOffset;
     const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
     avatar->SetActive(!hasMovedOn);  // the avatar is in the next world now
-    Scrollmap1(progress.LevelToScrollTo(GameSetting.Num_LevelsTmp));
+    Scrollmap1(progress.LevelToScrollTo(lastPlayed));
     auto fireworks = FindComponent<Fireworks>();
-    if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))
-        After(1, "celebrate", [fireworks, position = LevelButton(GameSetting.Num_LevelsTmp)->mapPosition] {
+    if (fireworks && IsFirstWinNearTheEnd(progress, lastPlayed))
+        After(1, "celebrate", [fireworks, position = LevelButton(lastPlayed)->mapPosition] {
             fireworks->LaunchNearest(position);
         });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;  // nothing reads these two at present

@@ -94,10 +94,9 @@ Task ManageLevel::RunReturnSequence() {
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    // Despite its name, isPlayGame means that the player doesn't come from a level. Otherwise, Num_LevelsTmp is the
-    // level that they come from.
+    // Despite its name, isPlayGame means that the player doesn't come from a level.
     if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
-    return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
+    return WorldProgress::Of(world).LevelToOpen(GameSetting.LastPlayedLevel());
 }
 
 bool ManageLevel::HasMoreScreensDue() const {

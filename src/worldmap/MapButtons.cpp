@@ -128,11 +128,10 @@ bool MapButton::IsAvailable() const {
     return isReached && (!isOffered || isOffered());
 }
 
-// True if the player has just won the level before `unlockLevel` for its first star. Num_LevelsTmp is the level that
-// they come from, and RankLevel the star that they played for.
+// True if the player has just won the level before `unlockLevel` for its first star.
 bool MapButton::IsNew() const {
     return unlockLevel > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
-           GameData.OnGetLevel() == unlockLevel && GameSetting.Num_LevelsTmp == unlockLevel - 1;
+           GameData.OnGetLevel() == unlockLevel && GameSetting.LastPlayedLevel() == unlockLevel - 1;
 }
 
 void MapButton::Open() const {

@@ -110,8 +110,8 @@ void UIMapHandle::LoadingMap(int world) {
     if (!Packs::IsCurrent(info->pack))  // an outdated map still works; the new version is for the next visit
         DownloadHandle::Instance()->Enqueue({std::string(info->pack)},
                                             "World" + std::string(info->analyticsSuffix));
-    GameSetting.Num_LevelsTmp = 0;  // the player doesn't come to this map from a level
-    GameSetting.SeclectMap = true;  // nothing reads it at present
+    GameSetting.LastPlayedLevel() = 0;
+    GameSetting.SeclectMap = true;                           // nothing reads it at present
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
     UserDataUtils::SetInt("WorldMap", world);

@@ -55,7 +55,7 @@ TEST_F(Achievements, ATapBesideTheNoticeDismissesIt) {
     OpenQuietMap(14);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     GameSetting.isPlayGame = false;  // as if the player had just won level 13
-    GameSetting.Num_LevelsTmp = 13;
+    GameSetting.LastPlayedLevel() = 13;
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});  // beside the notice
     play.Advance(0.4s);

@@ -357,8 +357,8 @@ TEST(Shop, ShowsOneOfferPerVisitToTheMap) {
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
-        GameSetting.isPlayGame = false;                // the player comes from a level
-        GameSetting.Num_LevelsTmp = CurrentLevel - 1;  // the level played last
+        GameSetting.isPlayGame = false;  // the player comes from a level
+        GameSetting.LastPlayedLevel() = CurrentLevel - 1;
         TheStage().Open("Map1");
         play.Advance(4s);
         for (int screens = 0; screens < 3 && !TopPopupName().empty(); ++screens) {

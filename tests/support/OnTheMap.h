@@ -29,7 +29,7 @@ class OnTheMap : public testing::Test {
         // Restaurant 2 is behind the gate at level 11. Restaurant 3 starts at level 41, but stays closed here.
         Storage().SetInt("LevelKeyLock1", std::max(1, (currentLevel + 8) / 10) * 10 + 1);
         if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
-        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = lastLevel;
+        GameSetting.Num_Levels = GameSetting.LastPlayedLevel() = lastLevel;
         TheStage().Open("Map1");
         for (const DueScreen& due : DueScreenTable)
             if (std::ranges::find(allowedDueScreens, due.screen) == allowedDueScreens.end())

@@ -88,7 +88,7 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
         Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");
     }
     Storage().SetInt("CurentKey1", 4);
-    GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;  // the player has just won level 4
+    GameSetting.Num_Levels = GameSetting.LastPlayedLevel() = 4;
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitForPopup("level-start"));
     EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));  // panel numbers in content/tutorials/map.json

@@ -391,7 +391,7 @@ TEST_F(WorldsTest, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     for (int star : {1, 2}) {  // the player has just won this star in level 85 of 90
         JumpToLevel(3, 86);
         Storage().SetInt("RankLevel_3_85", star);
-        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 85;
+        GameSetting.Num_Levels = GameSetting.LastPlayedLevel() = 85;
         GameSetting.RankLevel = star;
         TheStage().Open("Map3");
         size_t mostRockets = 0;  // at the same time

@@ -5,10 +5,11 @@
 
 struct ProgressSetting {
     int IDWorldMap = 0;  // 1 to 3; in the resort, the world that the player came from; 0 in a testers' restaurant
-    int IDRestaurant = 0;   // see Restaurants.h
-    int Num_Levels = 0;     // the chosen level, numbered within the world
-    int RankLevel = 0;      // 1 to 3: the star that the player is trying to win
-    int Num_LevelsTmp = 0;  // the level from which the player comes to the map; 0: from none
+    int IDRestaurant = 0;  // see Restaurants.h
+    int Num_Levels = 0;    // the chosen level, numbered within the world
+    int RankLevel = 0;     // 1 to 3: the star that the player is trying to win
+    int Num_LevelsTmp = 0;
+    int& LastPlayedLevel() { return Num_LevelsTmp; }  // 0: the player comes to the map from no level
 
     int IndexRankKey = 0, IndexRankCard = 0;  // which star, 1 to 3, brings the level's key and its card; 0: none
     bool isShowKey = false, isShowCard = false;  // just won: the map shows this and clears the flag
