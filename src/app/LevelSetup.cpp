@@ -70,9 +70,7 @@ bool LoadLevel(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!LoadLevel(restaurant, level, rank)) return false;
-    // The map reads this after the level. False means that the player comes from a level, so the next one can
-    // open by itself.
-    GameSetting.isPlayGame = false;
+    GameSetting.FromTitleOrResort() = false;  // for the map, which opens after the level
     return ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
 }
 

@@ -102,9 +102,7 @@ void DataController::StartGame() {
     MyFirebaseTracking::SetStartVersion();
     if (UserDataSyncBehavior::IsServerSaveOffered()) return SceneSyncDataController::Open();
     Packs::MountAll();
-    // Despite its name, isPlayGame means that the player doesn't come from a level. The map then opens no level by
-    // itself.
-    GameSetting.isPlayGame = true;
+    GameSetting.FromTitleOrResort() = true;
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;  // nothing reads this at present

@@ -56,7 +56,7 @@ void ResetWinsSinceAdGuest() {
 // After the daily gift, the current level can open as if the player had just won the one before it.
 void ContinueWithCurrentLevel() {
     GameSetting.LastPlayedLevel() = GameData.OnGetLevel() - 1;
-    GameSetting.isPlayGame = false;
+    GameSetting.FromTitleOrResort() = false;
 }
 
 bool IsGiftDue(const MapVisit& v) {

@@ -87,15 +87,14 @@ Task ManageLevel::RunReturnSequence() {
     }
     if (auto bar = TopBarMap::Instance()) bar->ReportLostHeart();
     const int level = LevelToAutoOpen();
-    mayOpenLevel = GameSetting.isPlayGame = false;
+    mayOpenLevel = GameSetting.FromTitleOrResort() = false;
     if (level == 0) co_return;
     OpenLevelScreen(level);
     PassTapsWhileOpening(TopPopup());  // the player may still tap something else on the map
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    // Despite its name, isPlayGame means that the player doesn't come from a level.
-    if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
+    if (!mayOpenLevel || GameSetting.FromTitleOrResort()) return 0;
     return WorldProgress::Of(world).LevelToOpen(GameSetting.LastPlayedLevel());
 }
 

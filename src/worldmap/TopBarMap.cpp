@@ -28,10 +28,9 @@ void TopBarMap::OnEnable() {
     AppHooks.RedrawTopBarMap = [] {
         if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
     };
-    // Despite its name, isPlayGame means that the player doesn't come from a level, so there is nothing to count
-    // up. Otherwise, the bar starts with the amounts from before the level.
-    txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
-    txtGems.Show(GameSetting.isPlayGame ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
+    // After a level, the bar starts with the amounts from before it.
+    txtCoins.Show(GameSetting.FromTitleOrResort() ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
+    txtGems.Show(GameSetting.FromTitleOrResort() ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
     updateHeart();
     UpdateKey();
     UpdateCard();

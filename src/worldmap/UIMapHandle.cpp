@@ -128,7 +128,7 @@ void UIMapHandle::LoadingResortMap() {
     }
     // Players who go to the resort before the tutorial leads them there no longer need that tutorial.
     if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
-    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens automatically
+    GameSetting.FromTitleOrResort() = true;
     ProcessLoading::StartLoading(isAtResort ? Packs::SelectInstalledWorld().scene : GameConstan.id_scene_Resort);
 }
 

@@ -38,7 +38,7 @@ struct MapWithAds : Playthrough {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
         MarkDailyGiftTaken();
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        GameSetting.FromTitleOrResort() = true;
         TheStage().Open("Map1");
         // The ad button is hidden for some seconds after each ad, even one from the previous test.
         AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);

@@ -54,7 +54,7 @@ TEST_F(Achievements, ATapBesideTheNoticeDismissesIt) {
     AddScoreAchiment(9, 130);
     OpenQuietMap(14);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
-    GameSetting.isPlayGame = false;  // as if the player had just won level 13
+    GameSetting.FromTitleOrResort() = false;
     GameSetting.LastPlayedLevel() = 13;
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});  // beside the notice

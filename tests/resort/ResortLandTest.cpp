@@ -124,8 +124,7 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         play.MarkDailyGiftTaken();
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
-        // Despite its name, isPlayGame means that the player doesn't come from a level. So no level opens by itself.
-        GameSetting.isPlayGame = true;
+        GameSetting.FromTitleOrResort() = true;
         TheStage().Open(scenes.at(world.scene));
         play.Advance(2s);
         UIMapHandle::Instance()->LoadingResortMap();

@@ -48,7 +48,7 @@ void OpenMap(ShopPlaythrough& play) {
     SkipMapTutorials();
     play.MarkDailyGiftTaken();
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
+    GameSetting.FromTitleOrResort() = true;
     TheStage().Open("Map1");
     play.Advance(2s);
 }
@@ -357,7 +357,7 @@ TEST(Shop, ShowsOneOfferPerVisitToTheMap) {
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
-        GameSetting.isPlayGame = false;  // the player comes from a level
+        GameSetting.FromTitleOrResort() = false;
         GameSetting.LastPlayedLevel() = CurrentLevel - 1;
         TheStage().Open("Map1");
         play.Advance(4s);

@@ -21,7 +21,7 @@ class QuietMap : public OnTheMap {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
-        GameSetting.isPlayGame = true;  // no level opens by itself, except after the daily gift
+        GameSetting.FromTitleOrResort() = true;  // no level opens by itself, except after the daily gift
         OpenMapAtLevel(currentLevel);
         play.Advance(1.5s);
     }

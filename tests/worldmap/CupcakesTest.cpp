@@ -25,7 +25,7 @@ class CupcakesTest : public testing::Test {
         Storage().SetInt("Levels1", 25);  // the current level, beyond the one that unlocks the truck
         SkipMapTutorials();
         play.MarkDailyGiftTaken();
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        GameSetting.FromTitleOrResort() = true;
     }
 
     void OpenTruck(int ownedCupcakes, int truckLevel = 1) {

@@ -192,7 +192,7 @@ TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
 }
 
 TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
-    GameSetting.isPlayGame = true;  // the player comes from the title screen
+    GameSetting.FromTitleOrResort() = true;
     OpenMapAtLevel(11);
     play.Advance(4s);
     EXPECT_EQ(TopPopupName(), "") << "no screen should open by itself after the title screen";
@@ -222,7 +222,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckIfItIsUnlocked) {
         if (isUnlocked) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
         play.MarkDailyGiftTaken();
-        GameSetting.isPlayGame = true;  // so that no level opens by itself
+        GameSetting.FromTitleOrResort() = true;
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
         while (TopPopup()) {

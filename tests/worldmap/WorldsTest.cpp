@@ -162,7 +162,7 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
+    GameSetting.FromTitleOrResort() = true;
     TheStage().Open("Map1");
     play.Advance(2s);
     while (TopPopup()) {

@@ -16,9 +16,9 @@ struct ProgressSetting {
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;  // stars won in each world
 
-    // The player comes to the map from the title or the resort, not from a level. While this is set, the map opens
-    // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
+    // How the player comes to the map. It then opens no level by itself, and its wallet doesn't count up.
+    bool& FromTitleOrResort() { return isPlayGame; }
     int GameLost = 0;  // counts lost levels, but see ReplayGame; if odd, the map can offer a helper pack
     bool isTruHeart = false;  // a heart was taken because the game is in the background, see HeldHeart.h
     // The player has replayed a lost level since the start of the program. A win then adds 1 to an odd
