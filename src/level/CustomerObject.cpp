@@ -78,7 +78,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
 
 void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
-    isPlusHeart = true;  // despite the name: a tutorial's guest gives no like
+    GivesNoLike() = true;
     isCounted = true;
     ++GameSetting.CountPointNull;
     gridNode = startNode;

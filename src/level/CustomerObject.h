@@ -40,8 +40,9 @@ class CustomerObject : public Component {
 
     // The mood, set by the patience bar.
     bool isSad = false, isAngry = false;
-    bool isPlusHeart = false;  // won't give a like, despite the name
-    bool isResigned = false;   // out of patience in a level where nobody leaves: looks bored
+    bool isPlusHeart = false;
+    bool& GivesNoLike() { return isPlusHeart; }
+    bool isResigned = false;  // out of patience in a level where nobody leaves: looks bored
 
     bool isOrder = false;   // at their place, served or not
     bool isServe = false;   // has everything they ordered

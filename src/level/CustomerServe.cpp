@@ -70,7 +70,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else if (!isComplete) {
         CusHappy();
     } else {
-        if (!isSad && !isAngry && !isPlusHeart) {  // despite its name, isPlusHeart means "gives no like"
+        if (!isSad && !isAngry && !GivesNoLike()) {
             ++GameSetting.Current_Likes;
             if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();

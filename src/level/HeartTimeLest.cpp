@@ -106,7 +106,7 @@ void HeartTimeLest::Enter(PatienceStage next) {
     guest.isAngry = stage == PatienceStage::Red;
     guest.isResigned = false;
     if (stage == PatienceStage::Yellow) {
-        guest.isPlusHeart = true;  // despite the name: won't give a like
+        guest.GivesNoLike() = true;
         HideHeart();
     }
     guest.PlayMood(std::exchange(delaysNextMood, false) ? 1.0f : 0.0f);
@@ -130,7 +130,7 @@ void HeartTimeLest::AddTimesBoost(float seconds) {
 
 void HeartTimeLest::GiveLikeBack() {
     CustomerObject& guest = Guest();
-    guest.isSad = guest.isAngry = guest.isPlusHeart = false;
+    guest.isSad = guest.isAngry = guest.GivesNoLike() = false;
     if (HasGoal(LEVEL_TYPE::LIKE)) Show(*_heart);
 }
 

@@ -136,8 +136,7 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;  // seconds left
-    for (auto& guest : GameSetting.LstCustomerCreate)
-        guest->isPlusHeart = true;  // won't give a like any more
+    for (auto& guest : GameSetting.LstCustomerCreate) guest->GivesNoLike() = true;
     GetBooster(Patience).Count() = 1;
     auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
@@ -151,7 +150,7 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_EQ(GetBooster(Patience).Count(), 0);
     for (auto& patience : waiting)
-        EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->isPlusHeart)
+        EXPECT_FALSE(patience->node().GetInParents<CustomerObject>()->GivesNoLike())
             << "the like should be back, too, even if the guest is served at once";
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should not open an offer";
