@@ -66,7 +66,7 @@ void ClockManage::SetTimes() {
 }
 
 void ClockManage::OnEnable() {
-    isOpenClock = isNull = true;                // isNull means occupied, despite the name
+    isOpenClock = InUse() = true;
     isComplete = isDone = isFireShown = false;  // isComplete means cooked, isDone burnt
     time = 0;
     SetTimes();
@@ -140,7 +140,7 @@ void ClockManage::BurnFood() {
 }
 
 void ClockManage::GetFood() {
-    isComplete = isDone = isNull = false;  // the pan is free again
+    isComplete = isDone = InUse() = false;
     node().SetActive(false);
     if (station) station->Show(Station::Look::Idle);
 }
@@ -154,7 +154,7 @@ void ClockManage::OnUsingBoostCookfast() {
 // Called when a booster rescues a lost level. Food in a pan becomes freshly cooked, even if it was raw or burnt.
 void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
-    if (!isNull || cannotBurn) return;  // !isNull: the pan is empty
+    if (IsFree() || cannotBurn) return;
     if (isDone) Begin();
     time = TimeCook;  // so that the next update finishes the cooking
     isComplete = isFireShown = false;

@@ -121,7 +121,7 @@ void DrinkMachine::FillNext() {
 void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
-    clock.isNull = false;  // despite the name, this frees the clock for the next cup
+    clock.InUse() = false;
     FillNext();
 }
 
