@@ -7,5 +7,5 @@ class CustomerObject;
 class ClickCoin : public Component {
   public:
     Ref<CustomerObject> guest;
-    void Collect(int coins);  // the guest then no longer counts in GameSetting.CountPointNull
+    void Collect(int coins);  // the guest then no longer counts in GameSetting.ActiveGuests()
 };

@@ -58,7 +58,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         SetLook(leader->look);
     } else {
         isCounted = true;
-        ++GameSetting.CountPointNull;  // guests who have yet to pay or give up
+        ++GameSetting.ActiveGuests();
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
@@ -80,7 +80,7 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
     GivesNoLike() = true;
     isCounted = true;
-    ++GameSetting.CountPointNull;
+    ++GameSetting.ActiveGuests();
     gridNode = startNode;
     node().position = NodePosition(startNode);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the bar
@@ -151,7 +151,7 @@ void CustomerObject::OnDisable() {
 }
 
 void CustomerObject::RemoveFromGuestCount() {
-    if (std::exchange(isCounted, false)) --GameSetting.CountPointNull;
+    if (std::exchange(isCounted, false)) --GameSetting.ActiveGuests();
 }
 
 // Giving up doesn't yet break the rule that no guest may leave hungry. Walking out of the door does.

@@ -1,6 +1,5 @@
 // A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
-// walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull is the number
-// of guests who have yet to pay or give up. Two guests at a table for two count as one.
+// walking grid; what they do at the end of a route depends on their target.
 #pragma once
 #include <string>
 #include <vector>
@@ -71,7 +70,7 @@ class CustomerObject : public Component {
     void ExitTimeLest();          // gives up waiting
     void SendHome();              // the level's time is up
     void FadeAway();              // stops where they are, and is removed after fading out
-    void RemoveFromGuestCount();  // takes them out of CountPointNull
+    void RemoveFromGuestCount();  // takes them out of ActiveGuests()
     bool IsDone() const;          // can no longer change the result of the level
     void Celebrate();             // if served and not walking, cheers in a loop
     void PlayMood(float delay);   // plays the clip for the current mood after `delay` seconds
@@ -140,7 +139,7 @@ class CustomerObject : public Component {
     Tween step;
     TaskHandle waitingAnimation, moodAnimation;
     bool showsHearts = true;
-    bool isCounted = false;  // counted in CountPointNull
+    bool isCounted = false;  // counted in ActiveGuests()
     bool isLeaving = false;
     bool lastClipWasOrder = true;  // the last waiting clip was "order" and not "happy"
 };

@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;         // who have yet to pay or give up; guests pay before they eat
+constexpr int MaxGuests = 4;         // active ones; guests pay before they eat
 constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
 }
 
@@ -48,7 +48,7 @@ void GameManage::OnUpdate() {
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
-    if (GameSetting.CountPointNull >= MaxGuests) return;  // guests who have yet to pay or give up
+    if (GameSetting.ActiveGuests() >= MaxGuests) return;
     time += TheStage().GameStep();
     if (!AreMoreGuestsComing() || time < guestInterval) return;
     if (CreateCustomer()) guestInterval = static_cast<float>(GameSetting.TimeCreateCustomer);

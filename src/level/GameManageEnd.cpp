@@ -115,7 +115,7 @@ void GameManage::ForgiveBrokenRule() {
 }
 
 void GameManage::ContinueAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // the number of guests who have yet to pay or give up
+    GameSetting.ActiveGuests() = 0;
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;

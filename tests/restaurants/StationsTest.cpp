@@ -61,7 +61,7 @@ static constexpr int Dough = -1, TomatoPizza = 2, ChiliPizza = 3;
 TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     OpenKitchen pizza(PizzaKitchen, 89);  // a level that allows the bin
     DestroyAllCus();                      // so that nobody wants the pizza
-    GameSetting.CountPointNull = 4;       // guests present: the maximum, so no new ones come
+    GameSetting.ActiveGuests() = 4;       // the maximum, so no new ones come
     pizza.Use("box-sauce");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "sauce should need dough first";
     pizza.DoubleTap("board-1");

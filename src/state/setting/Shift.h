@@ -19,7 +19,8 @@ struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
     int Coins_Recycle = 0;                     // lost by throwing food away
     int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
-    int CountPointNull = 0;  // guests who have yet to pay or give up, at most 4; a table for two counts as one
+    int CountPointNull = 0;
+    int& ActiveGuests() { return CountPointNull; }  // yet to pay or give up; a table for two counts as one
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they are out of the door again
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // outside again and walking away, served or not
