@@ -13,7 +13,6 @@ void ReportPlacementAsData(const std::string& eventName, const std::string& plac
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
-    // Despite its name, ClickViewRewardAds reports any event, not only clicks.
     MyFirebaseTracking::ClickViewRewardAds(eventName + placement);
 }
 

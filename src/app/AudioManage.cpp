@@ -83,7 +83,6 @@ void AudioManage::SettingSound(bool on) {
     SwitchGroup("SoundVol", on);
 }
 
-// Despite its name, this function starts no sound.
 void AudioManage::PlayAllAudio() {
     SwitchGroup("MusicVol", IsMusicOn());
     SwitchGroup("SoundVol", IsSoundOn());

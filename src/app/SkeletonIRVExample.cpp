@@ -7,7 +7,6 @@
 
 REGISTER_COMPONENT(SkeletonIRVExample);
 
-// Despite its name, this class watches the network connection.
 bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
 void SkeletonIRVExample::OnEnable() {

@@ -197,7 +197,6 @@ void CharacterObject::UnPauseAnimation() {
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
-// Despite its name, this function changes only her speed: she always runs.
 void CharacterObject::SetAnimRun() { SpeedChar = Common.TimeRunChar; }
 
 void CharacterObject::CharHappy() {

@@ -84,7 +84,7 @@ void HeartTimeLest::OnUpdate() {
     const bool guestsNeverLeave = GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
                                   GameSetting.Num_Levels <= 4;  // the first levels
     if (guestsNeverLeave) {
-        isFullTimes = true;  // despite the name: patience has run out
+        isFullTimes = true;
         guest.isAngry = false;
         guest.isResigned = true;
         guest.PlayMood(0);

@@ -62,7 +62,6 @@ void BoostGameplay::Show(int slot) {
 }
 
 void BoostGameplay::UseSpeedBoosterIfChosen() {
-    // Despite its name, isUsingSpeed means that the player chose this booster before the level.
     if (std::exchange(GameSetting.isUsingSpeed, false)) UsingBoost(Speed);
 }
 

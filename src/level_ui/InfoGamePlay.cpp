@@ -30,7 +30,6 @@ constexpr Topic Topics[]{{"guests", nullptr},
                          {"no-fire", "InfoNoBurn"}};
 
 std::string ReachedText() {
-    // Despite its name, OnGetGoalDescription also describes rules.
     if (const RuleKind* rule = Rule())
         return Translate("InfoReachedRule", {OnGetGoalDescription(rule->type)});
     return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");

@@ -123,7 +123,6 @@ void SettingControler::SendEmail() {
     ShowTooltip(TheSettings().supportAddress, Part(*this, "button-feedback"));
 }
 
-// Despite its name, opens the game's page in the social network.
 void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !CheckOnline()) return;
     AudioManage::PlayButtonNormalClick();

@@ -62,7 +62,6 @@ int TimedSale::StartIfDueAndGetSecondsLeft(PACK_IAP pack) {
 }
 
 int FullPricePercent(PACK_IAP pack) {
-    // Despite its name, getIAPPriceInt returns a price with decimals.
     float full = getIAPPriceInt(ProductOf(pack).id),
           reduced = getIAPPriceInt(ProductOf(pack, /*reduced=*/true).id);
     if (reduced <= 0 || full <= reduced) return 0;

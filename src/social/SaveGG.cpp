@@ -80,7 +80,6 @@ void SaveGG::Fetch() {
     });
 }
 
-// Despite its name, this contacts no server: it applies the copy that Fetch() has stored on this device.
 bool SaveGG::LoadServer() {
     std::vector<int> copy;
     for (const Value& value : AllValues) {

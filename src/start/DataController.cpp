@@ -156,8 +156,6 @@ void DataController::CheckOpenTestButton() {
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 
-// Despite its name, this function unlocks the levels only up to the one that the table "TestButton" gives for this
-// device.
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levelCount);
     Storage().Batch([] {

@@ -88,7 +88,7 @@ void StartNotifications() {
 void StartServices() {
     TheSound();  // creates it, which starts loading the clips in the background
     StartNotifications();
-    AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;  // despite its name, this class watches the connection
+    AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;
     AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialAnalytics()->Start([](bool) {});
     AppHooks.LogAppEvent = [](const std::string& event, int value) {

@@ -10,7 +10,6 @@ std::string getIAPPriceText(const std::string& key, const std::string& default_v
     return found == GameSetting.localPriceDictionary.end() ? default_value : found->second;
 }
 
-// Despite its name, this function returns a price with decimals.
 float getIAPPriceInt(const std::string& key) {
     auto found = GameSetting._priceDictionary.find(key);
     return found == GameSetting._priceDictionary.end() ? 0 : found->second;

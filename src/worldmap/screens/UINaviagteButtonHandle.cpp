@@ -107,7 +107,6 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
     });
 }
 
-// Despite its name, this scrolls to the cupcake truck.
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreUnlocked()) {
         tabs->Choose(shownRestaurantTab);  // goes back to the previous tab

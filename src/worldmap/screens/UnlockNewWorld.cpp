@@ -62,7 +62,6 @@ void UnlockNewWorld::OnShow() {
                        Part(*this, BoosterNodes[i]).position, {64, 64});
 }
 
-// Claims the reward. Despite its name, it doesn't unlock the next world.
 void UnlockNewWorld::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
