@@ -153,7 +153,10 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     Storage().DeleteKey("TimeImmortalHeart");  // without it, unlimited hearts last 30 minutes
     now = start + 30 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
+}
 
+TEST_F(LevelState, AWrongTimeGivesNoUnlimitedHearts) {
+    SetClock([] { return DateTime::Of(2026, 3, 1, 12); });
     for (const char* wrong : {"soon", "2031-01-01 00:00:00"}) {  // damaged; stored while the clock was wrong
         Storage().SetString("ImmortalHeart", wrong);
         EXPECT_FALSE(CheckImmortalHeart()) << wrong;

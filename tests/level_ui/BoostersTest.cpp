@@ -188,14 +188,16 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
     shift.Advance(1s);
     shift.Tap("booster-info/buy-one");
     EXPECT_LT(GameConstan.GetGem(), Gems);
+}
 
+TEST(Boosters, NoneIsWastedOnceEverybodyIsServed) {
+    DonutLevel shift(Level, Rank, &UnlockBoosters);
     shift.Advance(1s);
     GameManage::Instance()->CusNum_Level = 0;  // nobody else will come
     for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;
     shift.Advance(0.2s);
     shift.Tap("booster-3");
-    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "none should be wasted while the last guests pay";
-
+    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "while the last guests pay";
     const Vec2 booster = shift.Find("booster-3")->CanvasPosition();
     MissGoal();
     shift.Advance(0.9s);
@@ -203,5 +205,5 @@ TEST(Boosters, ACookWhoGoesOnTappingBuysNone) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 1s));
     TheInput().Up(booster);
     shift.Advance(0.1s);
-    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "nor if the offer of more guests opens during the tap";
+    EXPECT_EQ(GetBooster(FastCooking).Count(), 3) << "if the offer of more guests opens during the tap";
 }

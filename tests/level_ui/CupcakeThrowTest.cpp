@@ -57,11 +57,15 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     EXPECT_LT(Patience(guests[0]), 12);
     EXPECT_LT(Patience(guests[2]), 5);
     EXPECT_FALSE(guests[1]->isAngry);
+}
+
+TEST(CupcakeThrow, WastesNoneWhenItIsTooLateToHelp) {
+    CupcakeShift shift(1);
     // The time is up or a rule is broken, but the guests are still there. A second chance may be offered during the tap.
     for (auto state : {GameManage::EndState::Ending, GameManage::EndState::Shown}) {
         GameManage::Instance()->_endGame = state;
         shift.Tap("cupcake");
-        EXPECT_EQ(Cupcakes::Count(), 2) << "a cupcake should not be wasted when it is too late to help";
+        EXPECT_EQ(Cupcakes::Count(), 3);
     }
 }
 

@@ -10,6 +10,7 @@
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/Combo.h"
 #include "platform/storage/KeyValueStore.h"
@@ -129,27 +130,40 @@ TEST(LevelScreens, AWinCountsBeforeTheLastGuestsHaveLeft) {
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo::CoinsFor(ComboLength));
 }
 
-// In a level with a number of guests, the last one has been served but hasn't paid yet.
-TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
-    RunningLevel play(4);
-    auto& guests = GameSetting.LstCustomerCreate;
-    ASSERT_TRUE(play.AdvanceUntil([&] { return !guests.empty() && guests.front()->isOrder; }, 20s));
-    GameManage::Instance()->CusNum_Level = 0;
-    GameSetting.*Goal()->count = GameSetting.GOAL - 1;  // the last coin is still to come
+// A level in which only one guest is left to serve, who pays the last coin for the goal.
+struct LastGuest : RunningLevel {
+    LastGuest() : RunningLevel(4) {
+        EXPECT_TRUE(AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
+        GameManage::Instance()->CusNum_Level = 0;
+        GameSetting.*Goal()->count = GameSetting.GOAL - 1;
+    }
+    void Serve() {
+        CustomerObject& guest = *LeastPatientGuest();
+        for (int dish : std::vector(guest.ProductID)) {
+            Hands hands{.dishes = {dish}};
+            guest.TakeDishes(hands);
+        }
+        Advance(0.2s);  // the guest hasn't paid yet
+    }
+};
+
+TEST(LevelScreens, NoLeftoversAreWastedOnceEverybodyIsServed) {
+    LastGuest play;
     auto& leftovers = CharacterObject::Instance()->hands;
     leftovers.dishes = {1};
     const Vec2 bin = play.Find("trash-bin")->CanvasPosition();
     play.Tap("box-dough");  // leads the chef away from the bin
     play.Tap(bin);
-    for (int dish : std::vector(guests.front()->ProductID)) {
-        Hands hands{.dishes = {dish}};
-        guests.front()->TakeDishes(hands);
-    }
-    play.Advance(0.2s);
+    play.Serve();
     play.Tap(bin);
     play.Advance(0.4s);
     EXPECT_EQ(leftovers.DishCount(), 1) << "throwing them away would cost coins";
     EXPECT_TRUE(AreStationsStopped()) << "food that the player can't save any more should not burn";
+}
+
+TEST(LevelScreens, AWinCountsBeforeTheLastGuestPays) {
+    LastGuest play;
+    play.Serve();
     SetInBackground(true);
     EXPECT_EQ(LevelProgress::StarsWon(1, 4), 1);
     EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";

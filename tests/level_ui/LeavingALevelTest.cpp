@@ -145,14 +145,16 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     SetInBackground(true);
     SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
+}
 
-    GameConstan.SetHeart(5);
+TEST(LevelScreens, ALevelWithABrokenRuleIsNotWonBySwitchingAway) {
+    RunningLevel play;
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.Condition_Level = NoGuestLeavesRule;
     GameSetting.isHungry = true;  // a guest has left
     play.Advance(0.2s);
     SetInBackground(true);
-    EXPECT_EQ(GameConstan.GetHeart(), 4) << "a level with a broken rule isn't won";
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
     SetInBackground(false);
 }
 

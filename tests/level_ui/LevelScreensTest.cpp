@@ -50,42 +50,55 @@ TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     EXPECT_EQ(play.TextOf("goal-count"), "20" + goal);
 }
 
-TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
+static void PressBack(Playthrough& play) {
+    TheInput().Press(Input::Key::Back);
+    play.Advance(1s);
+}
+
+TEST(LevelScreens, TheBackKeyPausesAndResumesTheLevel) {
     RunningLevel play;
-    auto pressBack = [&] {
-        TheInput().Press(Input::Key::Back);
-        play.Advance(1s);
-    };
-    pressBack();
+    PressBack(play);
     EXPECT_TRUE(play.IsShown("button-resume"));
-    pressBack();
+    PressBack(play);
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
-    pressBack();
+}
+
+TEST(LevelScreens, ASwitchOfTheClosingPauseMenuDoesNotMuteTheKitchen) {
+    RunningLevel play;
+    PressBack(play);
     const Vec2 soundSwitch = play.Find("switch-sound")->CanvasPosition();
     TheInput().Down(soundSwitch);
     TheInput().Press(Input::Key::Back);
     play.Advance(0.05s);
     TheInput().Up(soundSwitch);
     play.Advance(1s);
-    EXPECT_EQ(TheSound().Volume("SoundVol"), 0) << "a switch of the closing menu should not mute the kitchen";
+    EXPECT_EQ(TheSound().Volume("SoundVol"), 0);
+}
+
+TEST(LevelScreens, TheBackKeyCancelsLeavingAndRestarting) {
+    RunningLevel play;
     GameSetting.Current_Dishes = 1;                                // a restart would reset it
     for (const char* button : {"button-map", "button-restart"}) {  // both ask for confirmation
-        pressBack();
+        PressBack(play);
         play.Tap(button);
         play.Advance(1s);
-        pressBack();
+        PressBack(play);
         EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "the player should be back in the kitchen";
     }
     play.Advance(2s);
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
+}
+
+TEST(LevelScreens, AfterALossTheBackKeyLeadsToTheMap) {
+    RunningLevel play;
     play.End(Lose);
     ASSERT_TRUE(play.WaitFor("button-replay"));
     play.Advance(1s);
     OpenPopup("friends-login");
     play.Advance(1s);
-    pressBack();
+    PressBack(play);
     EXPECT_FALSE(play.IsShown("friends-login"));
-    pressBack();
+    PressBack(play);
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
@@ -97,8 +110,7 @@ TEST(LevelScreens, TheBackKeyClosesAWinAndAnOffer) {
         else MissGoal();
         ASSERT_TRUE(play.WaitFor(expectedNode));
         play.Advance(3s);
-        TheInput().Press(Input::Key::Back);
-        play.Advance(1s);
+        PressBack(play);
         EXPECT_FALSE(play.IsShown(expectedNode));
     }
 }
@@ -127,20 +139,28 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     }
 }
 
-TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
-    RunningLevel play(10);
-    EXPECT_TRUE(play.IsShown("booster-1-lock"));
-    // Unlocks all three. Booster 1 makes the chef faster, 2 restores the patience of waiting guests, and 3 cooks
-    // faster. A new player has three of each.
+// Booster 1 makes the chef faster, 2 restores the patience of waiting guests, and 3 cooks faster. A new player has
+// three of each.
+static void UnlockBoosters() {
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
+}
+
+TEST(LevelScreens, ABoosterIsUsedOnceAndOnlyIfItHelps) {
+    RunningLevel play(10);
+    EXPECT_TRUE(play.IsShown("booster-1-lock"));
+    UnlockBoosters();
     play.Tap("booster-3");
     play.Tap("booster-3");
     EXPECT_EQ(GameData.boostFastCook, 2) << "this booster should be used only once per level";
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
     play.Tap("booster-2");
     EXPECT_EQ(GameData.boostPatience, 3) << "the booster should be kept while no guest waits";
+}
 
+TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
+    RunningLevel play(10);
+    UnlockBoosters();
     GameData.boostShoeSpeed = 0;
     GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);  // the price of three
     play.Tap("booster-1");
@@ -160,12 +180,16 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     play.Tap("buy-one");
     play.Advance(1s);
     EXPECT_EQ(play.TextOf("booster-2-count"), "1") << "nobody waits, so the new booster should stay in stock";
+}
 
+TEST(LevelScreens, NothingIsSoldOnceTheShiftIsOver) {
+    RunningLevel play(10);
+    UnlockBoosters();
     GameData.boostPatience = 0;
     MissGoal();
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 2s));
     play.Tap("booster-2");
-    EXPECT_FALSE(IsAnyPopupOpen()) << "nothing should be sold once the shift is over";
+    EXPECT_FALSE(IsAnyPopupOpen());
 }
 
 TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
@@ -181,8 +205,7 @@ TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// A booster that brings more guests continues a level whose goal was missed. The player can use one they own or buy
-// some. Without enough gems, the offer stays open.
+// A booster that brings more guests continues a level whose goal was missed.
 TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     RunningLevel play;
     GameData.boostNeedMoreCus = 1;
@@ -200,7 +223,11 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
         << "the first of the new guests should arrive at once";
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 40s))
         << "the booster should bring three guests";
+}
 
+TEST(LevelScreens, MoreGuestsCostGems) {
+    RunningLevel play;
+    GameData.boostNeedMoreCus = 0;
     MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
@@ -216,8 +243,10 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);
     EXPECT_FALSE(GameSetting.isOnPause);
+}
 
-    play.Advance(1s);
+TEST(LevelScreens, DecliningMoreGuestsLosesTheLevel) {
+    RunningLevel play;
     GameData.boostNeedMoreCus = 0;
     MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));

@@ -657,7 +657,7 @@ TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
     }
 }
 
-TEST(Hints, TheRecipeCardStaysOutWhileItIsHeld) {
+TEST(Hints, TheRecipeCardStaysOutForAWhileOrAsLongAsItIsHeld) {
     DonutLevel shift(4);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");
