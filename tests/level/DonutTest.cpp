@@ -162,7 +162,8 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         SetPatience(guest, patience);
-        shift.Advance(0.1s);
+        shift.Advance(0.3s);
+        EXPECT_EQ(shift.IsShown("bubble/heart"), likes == 1) << "patience " << patience;
         Hands hands;
         hands.dishes = OrderOf(guest);
         guest.TakeDishes(hands);
@@ -225,6 +226,8 @@ TEST(Donut, AGuestServedAtTheLastMomentLooksAngryAgain) {
     guest.TakeDishes(hands);
     shift.Advance(2s);
     EXPECT_EQ(guest.node().Find("body")->Get<Skeleton>()->CurrentClip(), "angry");
+    EXPECT_EQ(shift.Find<Image>("bubble/filling")->picture.Name(), "level/parts/patience-fill-red");
+    EXPECT_NE(shift.Find("bubble/back")->colour, Color{}) << "the bubble should be red, too";
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {

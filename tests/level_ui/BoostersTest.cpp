@@ -70,7 +70,9 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
             UnlockBoosters();
             GameSetting.*choices[booster - 1] = true;
         });
+        EXPECT_EQ(shift.IsShown("no-fire"), booster == NoBurn);
         const Measurements boosted = FryDonut(shift);
+        EXPECT_EQ(shift.IsShown("double-coins"), booster == DoubleCoins);
         EXPECT_EQ(boosted.burns, booster != NoBurn);
         EXPECT_EQ(boosted.hasQuickDial, booster == QuickPans);
         EXPECT_NEAR(boosted.cookSeconds, usual.cookSeconds / (booster == QuickPans ? 2 : 1), 0.1);

@@ -11,6 +11,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
@@ -47,6 +48,7 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     SaveScreenshot("impatient");
     for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
     EXPECT_EQ(Cupcakes::Count(), 2) << "only one cupcake should fly at a time";
+    EXPECT_EQ(shift.Find<Text>("cupcake-count")->PlainText(), "2");
     shift.Advance(0.3s);
     SaveScreenshot("flies");
     shift.Advance(0.7s);

@@ -23,6 +23,17 @@
 #include "support/RunningLevel.h"
 #include "support/SaveScreenshot.h"
 
+TEST(LevelScreens, AWinIsCelebratedAndShowsItsStarAndCoins) {
+    RunningLevel play;
+    play.End(Win);
+    EXPECT_TRUE(play.WaitFor("level-won", 1s));
+    ASSERT_TRUE(play.WaitFor("button-continue"));
+    play.Advance(3s);
+    EXPECT_TRUE(play.IsShown("win/star-1"));
+    EXPECT_FALSE(play.IsShown("win/star-2"));
+    EXPECT_EQ(play.TextOf("win-coins"), std::to_string(GameSetting.GOAL));
+}
+
 // The player may tap Continue while the coins are still flying.
 TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
     for (auto delay : {1.0s, 1.2s, 3.0s}) {

@@ -6,6 +6,7 @@
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "popups/UIPopup.h"
@@ -24,6 +25,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     const int secondsLeft = GameSetting.SecondsLeft();
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
+    EXPECT_LT(TheSound().Volume("MusicVol"), 0) << "the kitchen should be silent";
     play.End(Lose);  // tries to lose the level at once, with a tool for testers
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("lose")) << "a paused level should not end";

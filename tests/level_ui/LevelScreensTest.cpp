@@ -14,6 +14,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -36,6 +37,10 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     play.Advance(0.7s);
     EXPECT_TRUE(GameSetting.isStartGame);
     EXPECT_FALSE(play.Find("goal-panel"));
+    EXPECT_TRUE(TheSound().IsMusicPlaying());
+    EXPECT_EQ(play.Find<Image>("goal-picture")->picture.Name(), "screens/parts/goal-dishes");
+    play.Tap("rule");  // the sign on the top bar
+    EXPECT_EQ(play.Find<Text>("info-text")->PlainText(), Translate("Levscreen9"));
 }
 
 TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
@@ -169,6 +174,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     play.Tap("buy-three");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
+    EXPECT_EQ(TheSound().Volume("MusicVol"), 0) << "the music should go on";
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three should be in use at once";
     EXPECT_TRUE(play.IsShown("booster-1-used"));
@@ -177,6 +183,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     GameConstan.SetGem(GameSetting.PricePartience);
     play.Tap("booster-2");
     play.Advance(1s);
+    EXPECT_EQ(play.TextOf("booster-info/title"), "Warm Smile");
     play.Tap("buy-one");
     play.Advance(1s);
     EXPECT_EQ(play.TextOf("booster-2-count"), "1") << "nobody waits, so the new booster should stay in stock";
@@ -263,9 +270,12 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     play.Tap("button-use");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isItemFire);
+    EXPECT_EQ(TheSound().Volume("MusicVol"), 0) << "the music should go on";
     GameSetting.isItemFire = true;
     EXPECT_TRUE(play.WaitFor("button-replay"));
     EXPECT_FALSE(play.IsShown("chance-loop"));
+    for (const char* mark : {"goal-mark", "rule-mark"})  // why the level is lost
+        EXPECT_EQ(play.Find<Image>(mark)->picture.Name(), "screens/parts/mark-cross") << mark;
 }
 
 TEST(LevelScreens, TheAnalyticsOfALossNameTheBrokenRuleAndTheBoosters) {

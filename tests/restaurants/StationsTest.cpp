@@ -16,6 +16,7 @@
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
@@ -64,12 +65,14 @@ TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     GameSetting.ActiveGuests() = 4;       // the maximum, so no new ones come
     pizza.Use("box-sauce");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "sauce should need dough first";
+    const auto emptyBoard = pizza.Find<Skeleton>("board-1")->Pictures();
     pizza.DoubleTap("board-1");
     EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "nothing should be thrown away from an empty board";
     pizza.Use("box-dough");
     pizza.Use("board-1");
     pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("board-1"), Dough) << "plain dough should stay on the board";
+    EXPECT_NE(pizza.Find<Skeleton>("board-1")->Pictures(), emptyBoard);
     pizza.Use("box-sauce");
     pizza.Use("box-chili");
     pizza.DoubleTap("board-1");
@@ -304,6 +307,9 @@ TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     // The oven holds three croissants, but the chef can carry only two.
     breakfast.Use("oven");
     breakfast.Use("oven");
+    EXPECT_FALSE(breakfast.IsShown("chef/full"));
+    breakfast.Use("oven");
+    EXPECT_TRUE(breakfast.IsShown("chef/full")) << "a sign should say that her hands are full";
     HeldDishes() = {};
     breakfast.Use("oven");
     EXPECT_FALSE(hasCroissants());
