@@ -141,7 +141,10 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
     EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), Translate("Free"));
     EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
+}
 
+TEST(Ads, AClockThatWasAheadNeitherAddsNorBlocksMapAds) {
+    MapWithAds play;
     play.now = DateTime::Of(2027, 6, 2);  // the device's clock is a year ahead for a while
     for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();  // more than the limit
     play.now = DateTime::Of(2026, 6, 2);
@@ -187,15 +190,17 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos)
         << "the reward should have been granted";
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
+}
 
+TEST(Ads, AGuestWhoWasSentAwayDoesNotComeBackAfterEachLevel) {
+    MapWithAds play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;
     TheStage().Open("Map1");
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
     play.Advance(0.3s);  // the offer is still opening
     play.Tap("guest-gift/button-close");
     play.Advance(1s);
-    EXPECT_EQ(GameSetting._NumberWinAds, 0)
-        << "a guest who was sent away should not come back after each level";
+    EXPECT_EQ(GameSetting._NumberWinAds, 0);
 }
 
 // Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain the reward
@@ -272,16 +277,19 @@ TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
     EXPECT_FALSE(play.Find("test-video")) << "the shop should offer only three ads a day";
 }
 
-TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
+TEST(Ads, NoAdIsOfferedAfterShoppingIfThePlayerOpensAnotherScreen) {
     MapWithAds play;
     AppHooks.OfferAdAfterShop();
     play.Advance(1s);
-    OpenPopup("settings");  // prevents the offer
+    OpenPopup("settings");
     play.Advance(3s);
     TopPopup()->HidePopup();
     play.Advance(3s);
     EXPECT_FALSE(play.Find("ad-after-shop"));
+}
 
+TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
+    MapWithAds play;
     const int maxOffersPerDay = GameSetting.IAPAds_State;
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
@@ -309,9 +317,10 @@ TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
     play.Advance(1s);
     ASSERT_TRUE(play.IsShown("upgrade"));
     EXPECT_FALSE(play.Find("ad-after-shop"));
+}
 
-    TopPopup()->HidePopup();
-    play.Advance(1s);
+TEST(Ads, AnAdAfterShoppingStaysOnOfferWithoutAConnection) {
+    MapWithAds play(9);
     AppHooks.OfferAdAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
     play.Advance(0.3s);  // the offer is still opening
@@ -322,7 +331,7 @@ TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
     EXPECT_TRUE(play.Find("ad-after-shop")) << "the player should be able to try again";
 }
 
-TEST(Ads, AdsAreOfferedForMissingGemsAndByTheShop) {
+TEST(Ads, AnAdIsOfferedForMissingGems) {
     MapWithAds play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
@@ -336,7 +345,10 @@ TEST(Ads, AdsAreOfferedForMissingGemsAndByTheShop) {
     play.Advance(5s);
     EXPECT_EQ(GameConstan.GetGem(), gemsPerAd);
     EXPECT_FALSE(IsAnyPopupOpen()) << "the offer should close, because the player has the missing gems now";
+}
 
+TEST(Ads, AnUnwatchedAdOfTheShopIsOfferedAgainAfterIt) {
+    MapWithAds play(9);
     OpenPopup("shop");
     play.Advance(1s);
     play.Tap("free-ad");

@@ -119,37 +119,46 @@ TEST_F(Outfits, TappingACardMakesTheChefPose) {
 }
 
 TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
-    GameConstan.SetCoin(9000);
     OpenQuietMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
     EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("OutfitLater", {"30"}));
+    Storage().SetInt("Levels1", 70);  // the player's current level in world 1
+    GameSetting.IDWorldMap = 2;       // in world 2 the player is still at level 1
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    OpenScreen("outfits");
+    EXPECT_FALSE(play.IsShown("outfit-3/locked"))
+        << "only the level in world 1 should decide which outfits are for sale";
+}
+
+TEST_F(Outfits, BuyingAnOutfitDoesNotPutItOn) {
+    GameConstan.SetCoin(9000);
+    OpenQuietMap(/*currentLevel=*/25);
+    OpenScreen("outfits");
     Vec2 button = play.Find("outfit-1/buy")->CanvasPosition();
     play.Tap(button);
-    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit should not put it on";
+    EXPECT_FALSE(Outfit::Of(1).IsWorn());
     play.Tap(button);  // the button to wear the outfit is now at this position
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_EQ(TopPopupName(), "")
         << "the outfits screen should close after the chef has shown her new outfit";
+}
 
+TEST_F(Outfits, TheScreenStaysOpenAfterAPurchase) {
+    GameConstan.SetCoin(9000);
+    Outfit::Of(1).Wear();
+    OpenQuietMap(/*currentLevel=*/25);
     OpenScreen("outfits");
-    play.Tap("outfit-0/wear");
+    play.Tap("outfit-0/wear");  // this would close it
     play.Advance(1s);
     play.Tap("outfit-2/buy");
     play.Advance(3s);
     EXPECT_TRUE(play.IsShown("outfit-2/wear"))
         << "the player should have time to put on what they have bought";
-    play.Tap("outfits/button-close");
-    play.Advance(1s);
-
-    Storage().SetInt("Levels1", 70);  // the player's current level in world 1
-    GameSetting.IDWorldMap = 2;       // in world 2 the player is still at level 1
-    OpenScreen("outfits");
-    EXPECT_FALSE(play.IsShown("outfit-3/locked"))
-        << "only the level in world 1 should decide which outfits are for sale";
 }
 
 TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {

@@ -71,8 +71,13 @@ TEST_F(SettingsScreen, FollowingTheGameOnlineGivesGemsOnce) {
     play.Advance(6s);  // until the gems have flown to the wallet
     EXPECT_EQ(openedLinks.size(), 1u);
     EXPECT_EQ(GameConstan.GetGem(), gems + 3);
+}
+
+TEST_F(SettingsScreen, ThePlayerRatesTheGameOnce) {
+    OpenQuietMap();
+    OpenScreen("settings");
     play.Tap("button-rate");
-    EXPECT_EQ(openedLinks.size(), 2u);
+    EXPECT_EQ(openedLinks.size(), 1u);
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 

@@ -111,12 +111,16 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
     EXPECT_GE(bought, 28u) << "the screens should still show all of their packs";
 }
 
-TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
-    ShopPlaythrough play;
-    Storage().SetInt("gemCollect", 120);  // gems in the piggy bank
+static void OpenPiggyBank(ShopPlaythrough& play, int gems) {
+    Storage().SetInt("gemCollect", gems);
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());  // on offer for an hour
     OpenPopup("piggy-bank");
     play.Advance(1s);
+}
+
+TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
+    ShopPlaythrough play;
+    OpenPiggyBank(play, 120);
     EXPECT_EQ(NumberIn(play.Find("piggy-bank/gems-now")), 120);
     int before = GameConstan.GetGem();
     play.Buy(*play.Find("piggy-bank"));
@@ -125,10 +129,12 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
     EXPECT_FALSE(PiggyBank::IsRunning()) << "the map should not go on offering it";
+}
 
-    Storage().DeleteKey("Buy_piggy_bank");
-    OpenPopup("piggy-bank");
-    play.Advance(1s);
+TEST(Shop, APiggyBankPaidLateGivesTheGemsItHadWhenBought) {
+    ShopPlaythrough play;
+    const int before = GameConstan.GetGem();
+    OpenPiggyBank(play, 120);
     play.Tap("piggy-bank/buy");
     play.Advance(1s);
     Storage().SetInt("gemCollect", 10);  // the next piggy bank has started before the payment is approved
@@ -136,12 +142,17 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(GameConstan.GetGem(), before + 120 + 120);
+    EXPECT_EQ(GameConstan.GetGem(), before + 120);
+}
 
-    // The player continues with the saved game of another device.
+// The player continues with the saved game of another device.
+TEST(Shop, APiggyBankCarriedOverLeavesTheOneOfTheOtherSavedGame) {
+    ShopPlaythrough play;
+    OpenPiggyBank(play, 120);
+    play.Buy(*play.Find("piggy-bank"));
     const std::string purchases = Storage().GetString(Purchases::HistoryKey);
     Storage().DeleteAll();
-    EXPECT_EQ(Purchases::CarryOver(purchases).size(), 2u);
+    EXPECT_EQ(Purchases::CarryOver(purchases).size(), 1u);
     EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase should still switch off ads between levels";
-    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank")) << "this saved game has a piggy bank of its own";
+    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank"));
 }

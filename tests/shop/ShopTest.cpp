@@ -109,17 +109,18 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
     EXPECT_EQ(std::ranges::count(recorded.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
 }
 
-TEST(Shop, WalletsAndTabsOpenTheirPages) {
+TEST(Shop, TheWalletWithHeartsDoesNotOpenIt) {  // it sells none
     ShopPlaythrough play;
     OpenMap(play);
     RewardPopup::Open({.heartMinutes = 30}, {});
     play.Advance(3s);
     play.Tap(play.Find("reward/wallet-hearts")->CanvasPosition());
     play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "reward") << "the shop sells no hearts, so their wallet shouldn't open it";
-    TopPopup()->HidePopup();
-    play.Advance(1s);
+    EXPECT_EQ(TopPopupName(), "reward");
+}
 
+TEST(Shop, WalletsOpenTheirPages) {
+    ShopPlaythrough play;
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
     for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
                                 {"shop/wallet-boosters", "page-boosters"},
@@ -133,6 +134,12 @@ TEST(Shop, WalletsAndTabsOpenTheirPages) {
         EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
     }
+}
+
+TEST(Shop, ThePlayerCanLeaveTheListOfAllPacks) {
+    ShopPlaythrough play;
+    ShopController* shop = ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
     shop->MoreIAP();
     play.Advance(1s);
     play.Tap("tab-gems");
@@ -146,8 +153,7 @@ TEST(Shop, WalletsAndTabsOpenTheirPages) {
 }
 
 // If all guests are gone before the goal is reached, "buy-three" offers three boosters that bring more guests. The
-// player lacks the gems, buys some and continues. The second time they buy a pack that contains this booster, so they
-// needn't pay gems for it.
+// player lacks the gems, buys some and continues.
 TEST(Shop, BoostersCanBeBoughtAfterGettingTheMissingGems) {
     ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -168,7 +174,12 @@ TEST(Shop, BoostersCanBeBoughtAfterGettingTheMissingGems) {
     play.Advance(1s);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2) << "one of the three boosters should have been used";
     EXPECT_FALSE(GameSetting.isOnPause);
+}
 
+// The player buys a pack that contains the missing booster, so they needn't pay gems for it.
+TEST(Shop, BoostersFromAPackCountInTheRunningLevel) {
+    ShopPlaythrough play({.restaurant = 1, .level = 4});
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameData.boostNeedMoreCus = 0;
     MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
@@ -418,14 +429,12 @@ TEST(Shop, AnOpenOfferDoesNotSellWhatHasJustArrived) {
     }
 }
 
-TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
+TEST(Shop, SellsOnlyBoostersThatThePlayerKnows) {
     ShopPlaythrough play;
     GameSetting.IDWorldMap = 1;
     // The player has just won the level that unlocks booster 5, which restores patience.
     Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
     Storage().SetString("UnlockNofire", "OK");  // booster 1, the Fire Guard, has been introduced
-    const int price = 3 * GameSetting.PriceNoFire;
-    GameConstan.SetGem(price + 1);
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));
@@ -435,6 +444,12 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         << "a booster should be for sale after the level that unlocks it";
     EXPECT_TRUE(play.IsShown("booster-6/locked"))
         << "a booster should be locked until the player has won the level that unlocks it";
+}
+
+TEST(Shop, ATapOnABoosterExplainsIt) {
+    ShopPlaythrough play;
+    ShopController::Open(TAB_IAP::BOOST);
+    play.Advance(1s);
     play.Tap("booster-1/picture");
     play.Advance(4s);
     play.Tap("booster-5/picture");
@@ -443,6 +458,15 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     play.Tap("info-bubble");
     play.Advance(0.3s);
     EXPECT_FALSE(play.IsShown("page-boosters/info")) << "a tap on the tooltip should close it";
+}
+
+TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
+    ShopPlaythrough play;
+    Storage().SetString("UnlockNofire", "OK");  // booster 1, the Fire Guard, has been introduced
+    const int price = 3 * GameSetting.PriceNoFire;
+    GameConstan.SetGem(price + 1);
+    ShopController::Open(TAB_IAP::BOOST);
+    play.Advance(1s);
     std::vector<std::string> events;
     auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };

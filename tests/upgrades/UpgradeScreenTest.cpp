@@ -245,20 +245,32 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     play.Advance(1s);  // after a pause, a tap counts again
     play.Tap(button);
     play.Advance(0.3s);
-    const int coinsAfterPause = GameConstan.GetCoin();
-    EXPECT_LT(coinsAfterPause, coinsLeft);
+    EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
+}
+
+TEST_F(Upgrades, AnItemTappedDuringAnUpgradeIsSelectedNext) {
+    Open(BreakfastHouse, 5000, 0);
+    play.Advance(1s);
+    play.Tap("upgrade/button-upgrade");
+    play.Advance(0.3s);
     play.Tap("upgrade/item-6");
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("upgrade/button-upgrade"); }, 5s));
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate(FindItem(6)->nameTextKey))
-        << "the item that was tapped meanwhile should be selected";
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), Translate(FindItem(6)->nameTextKey));
     play.Advance(0.4s);  // a player who has waited for the button needs no further pause
-    // If the screen had opened by itself, a tap on the map could have chosen another restaurant.
-    const int restaurant = std::exchange(GameSetting.IDRestaurant, BurgerTerrace);
-    const int level = UpgradeLevel(6, restaurant);
-    play.Tap(button);
-    EXPECT_LT(GameConstan.GetCoin(), coinsAfterPause);
-    EXPECT_EQ(UpgradeLevel(6, restaurant), level + 1)
-        << "the upgrade should count for the restaurant on the screen";
+    const int coins = GameConstan.GetCoin();
+    play.Tap("upgrade/button-upgrade");
+    EXPECT_LT(GameConstan.GetCoin(), coins);
+}
+
+// If the screen has opened by itself, a tap on the map may have chosen another restaurant.
+TEST_F(Upgrades, AnUpgradeCountsForTheRestaurantOnTheScreen) {
+    Open(BreakfastHouse, 5000, 0);
+    play.Advance(1s);
+    play.Tap("upgrade/item-6");
+    const int level = UpgradeLevel(6, BreakfastHouse);
+    GameSetting.IDRestaurant = BurgerTerrace;
+    play.Tap("upgrade/button-upgrade");
+    EXPECT_EQ(UpgradeLevel(6, BreakfastHouse), level + 1);
 }
 
 TEST_F(Upgrades, RandomTapsPayForWhatTheyBuy) {

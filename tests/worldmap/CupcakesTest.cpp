@@ -117,15 +117,16 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     play.Advance(3s);
     EXPECT_EQ(Cupcakes::Count(), 25);
     EXPECT_GT(Cupcakes::SecondsUntilNextBatch(), 7190);
+}
 
-    Cupcakes::SkipWait();
-    play.Advance(1.1s);
+TEST_F(CupcakesTest, AFullBoxStartsNoWait) {
+    OpenTruck(25);
     play.Tap("button-collect");
     play.Advance(1s);
     SaveScreenshot("full");
     play.Tap("cupcakes-full-ok");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0) << "no wait should start if nothing was taken";
+    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0);
 }
 
 TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
@@ -146,9 +147,12 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     EXPECT_EQ(GameConstan.GetGem(), 4 * pricePerHalfHour - shownPrice);
     EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1])  // the batch of truck level 1
         << "the second tap should collect the cupcakes";
+}
+
+TEST_F(CupcakesTest, OtherDevicesLearnOnceThatTheWaitIsOver) {
+    Storage().SetString(LastBatchKey, play.now.ToString());
     for (int call = 0; call < 2; ++call) Cupcakes::SkipWait();
-    EXPECT_EQ(std::ranges::count(UserDataSyncTask.KeyNeedDelSync, LastBatchKey), 1)
-        << "the player's other devices should have the batch, too";
+    EXPECT_EQ(std::ranges::count(UserDataSyncTask.KeyNeedDelSync, LastBatchKey), 1);
 }
 
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {

@@ -52,6 +52,10 @@ struct Map : OnTheMap {
     void OpenAfterReplay(int currentLevel, int replayedLevel = 3) {
         OpenMapAtLevel(currentLevel, replayedLevel);
     }
+    void PressEscape() {  // the same as Back on a phone
+        TheInput().Press(Input::Key::Back);
+        play.Advance(1s);
+    }
 };
 
 TEST_F(Map, ANewPlayerIsLedToTheFirstLevel) {
@@ -158,7 +162,8 @@ TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
     ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 10s));
     play.Tap(play.Find("tab-upgrades")->CanvasPosition());
     play.Advance(1s);
-    ASSERT_EQ(TopPopupName(), "upgrade") << "these are the upgrades of the latest restaurant";
+    ASSERT_EQ(TopPopupName(), "upgrade");
+    EXPECT_EQ(GameSetting.IDRestaurant, 2) << "the upgrades of the newest restaurant should open";
     TheInput().onBack();
     play.Advance(1s);
     play.Tap("level-start/button-play");
@@ -411,14 +416,10 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
         OpenPopup(screen);
         play.Advance(1.5s);
     };
-    auto pressEscape = [&] {  // the same as Back on a phone
-        TheInput().Press(Input::Key::Back);
-        play.Advance(1s);
-    };
-    if (!TopPopupName().empty()) pressEscape();
+    if (!TopPopupName().empty()) PressEscape();
     open("keys-info");
     open("cards-info");
-    pressEscape();
+    PressEscape();
     EXPECT_EQ(TopPopupName(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
     play.Tap(panel.ToCanvas() * (panel.Bounds().origin + Vec2{30, 30}));
@@ -428,24 +429,29 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "");
     open("full-hearts");
-    pressEscape();
+    PressEscape();
     EXPECT_EQ(TopPopupName(), "") << "Escape should press the only button";
     play.Tap("button-worlds");
     play.Advance(1.5s);
     EXPECT_EQ(TopPopupName(), "worlds");
-    pressEscape();
+}
 
-    GameSetting.IDRestaurant = 1;
+TEST_F(Map, ADoubleTapOnTheXHitsNothingBehindIt) {
+    OpenMapAtLevel(12);
+    play.Advance(2s);
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
-    EXPECT_EQ(GameSetting.IDRestaurant, 2) << "the upgrades of the newest restaurant should open";
     const Vec2 closeButton = play.Find("upgrade/popup/button-close")->CanvasPosition();
     play.Tap(closeButton);
     play.Advance(0.2s);
     play.Tap(closeButton);
     play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel behind it";
+    EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel";
+}
 
+TEST_F(Map, AScreenClosedWithEscapeReopensAtTheNextTap) {
+    OpenMapAtLevel(12);
+    play.Advance(2s);
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
     TheInput().Press(Input::Key::Back);
@@ -454,7 +460,11 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "upgrade")
         << "a tap at the same position as the last one should not be ignored as a double tap";
+}
 
+TEST_F(Map, EscapeWorksRightAfterATap) {
+    OpenMapAtLevel(12);
+    play.Advance(2s);
     bool hasPaid = false;
     Pay({.coins = 1000}, [&] { hasPaid = true; });  // the player has neither coins nor gems
     play.Advance(1.5s);
@@ -462,9 +472,8 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(1.5s);
     play.Tap("gems-short/button-close");
     play.Advance(0.2s);
-    TheInput().Press(Input::Key::Back);
-    play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "upgrade") << "right after a tap, Escape should still close the next popup";
+    PressEscape();
+    EXPECT_EQ(TopPopupName(), "") << "Escape should close the next popup, too";
     EXPECT_FALSE(hasPaid);
 }
 

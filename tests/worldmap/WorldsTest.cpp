@@ -76,6 +76,16 @@ class WorldsTest : public OnTheMap {
         DownloadHandle::Instance()->Enqueue(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
+    // Opens the map of world 2 and taps Play in level 5, which is in the seafood kitchen.
+    void PlaySeafoodLevel() {
+        JumpToLevel(2, 5);
+        Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
+        ASSERT_TRUE(Packs::Mount(SecondWorldPack));
+        TheStage().Open("Map2");
+        play.Advance(2s);
+        ManageLevel::Instance()->OpenLevelScreen(5);
+        TapWhenShown("level-start/button-play");
+    }
     // The player hasn't had the reward for the keys yet.
     void WinAllKeys(int world) {
         JumpToLevel(world, FindWorld(world)->levelCount);
@@ -203,24 +213,18 @@ TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
 
 TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     DownloadPacks({SecondWorldPack});
-    JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
-    ASSERT_TRUE(Packs::Mount(SecondWorldPack));
-    TheStage().Open("Map2");
-    play.Advance(2s);
-    ManageLevel::Instance()->OpenLevelScreen(5);
-    TapWhenShown("level-start/button-play");
+    PlaySeafoodLevel();
     TapWhenShown("download/button-1");  // starts the download
     play.Tap(Vec2{0, -190});            // a second tap should not close the popup
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
+}
 
-    TheStage().AddScene(FindRestaurant(SeafoodKitchen)->scene, "Missing");  // as if its pack were unusable
-    TheStage().Open("Map2");
-    play.Advance(2s);
-    ManageLevel::Instance()->OpenLevelScreen(5);
-    TapWhenShown("level-start/button-play");
+TEST_F(WorldsTest, AnUnusableRestaurantIsDownloadedAgain) {
+    DownloadPacks({SecondWorldPack, "seafood"});
+    TheStage().AddScene(FindRestaurant(SeafoodKitchen)->scene, "Missing");
+    PlaySeafoodLevel();
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s))
         << "the unusable pack should be uninstalled";
     TheStage().AddScene(FindRestaurant(SeafoodKitchen)->scene, "Seafood");
@@ -228,9 +232,13 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     EXPECT_FALSE(TakeLoggedErrors().empty()) << "the missing scene should be logged";
     TapWhenShown("level-start/button-play");
     EXPECT_TRUE(WaitFor("download/button-1")) << "the download should be offered again";
+}
 
+TEST_F(WorldsTest, ADownloadCanBeRetriedOnceThereIsAConnection) {
+    DownloadPacks({SecondWorldPack});
+    PlaySeafoodLevel();
     Http().offline = true;
-    play.Tap("download/button-1");
+    TapWhenShown("download/button-1");
     ASSERT_TRUE(WaitFor("no-internet/button-1"));
     Http().offline = false;
     play.Advance(1s);
@@ -242,9 +250,6 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
 // The web host announces a newer version of the restaurant but doesn't have it.
 TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     DownloadPacks({SecondWorldPack, "seafood"});
-    JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
-    ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     // "Res7" is the historical name of the seafood kitchen.
     Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
@@ -252,10 +257,7 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     };
     GameSetting.versionBundle["Res7"] = "newer";
     for (bool isFirstVisit : {true, false}) {  // the player is asked only once
-        TheStage().Open("Map2");
-        play.Advance(2s);
-        ManageLevel::Instance()->OpenLevelScreen(5);
-        TapWhenShown("level-start/button-play");
+        PlaySeafoodLevel();
         if (isFirstVisit) {
             TapWhenShown("download/button-1");
             TapWhenShown("download-failed-no");  // declines to try again
