@@ -2,6 +2,7 @@
 
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
+#include "platform/widgets/ProgressBar.h"
 #include "state/EventDispatcher.h"
 #include "support/Playthrough.h"
 
@@ -28,6 +29,7 @@ TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsAtTimeScaleZero) {
         << "a second request should be ignored while a scene is loading";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
+    EXPECT_GT(play.Find<ProgressBar>("loading")->Value(), 0.5f);
     EXPECT_EQ(switchCount, 0);
     play.Advance(0.5s);
     EXPECT_EQ(TheStage().SceneName(), "Loading");

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "meta/Achievement.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
 #include "state/Achievements.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
@@ -23,15 +25,21 @@ TEST_F(Achievements, EachTierIsGrantedOnce) {
     ASSERT_EQ(achievement.TiersReached(), 2);
     for (size_t tierIndex : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
+        EXPECT_EQ(play.Find<Text>("award/claim/gems")->PlainText(), std::to_string(achievement.gems[tierIndex]));
         play.Tap("award/claim");  // in the first row, because achievements with gems to claim come first
         play.Tap(play.Find("award/claim")->CanvasPosition());  // a second tap must not grant the gems again
         play.Advance(0.2s);
         EXPECT_EQ(ValueIfKilledNow(&GameConstanState::GetGem), gems + achievement.gems[tierIndex]);
         play.Advance(3s);
         EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tierIndex]);
+        EXPECT_EQ(play.Find<Text>("achievements/wallet-gems-text")->PlainText(),
+                  std::to_string(GameConstan.GetGem()));
         EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tierIndex) + 1);
     }
     EXPECT_FALSE(play.IsShown("award/claim"));
+    EXPECT_TRUE(play.IsShown("award/star-2") && !play.IsShown("award/star-3"));
+    EXPECT_EQ(play.Find<Text>("award/count")->PlainText(), "130 / " + std::to_string(achievement.goals[2]));
+    EXPECT_FLOAT_EQ(play.Find<ProgressBar>("award/bar")->Value(), 130 / static_cast<float>(achievement.goals[2]));
 }
 
 TEST_F(Achievements, OnlyOneOfSeveralIsAnnounced) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "platform/text/Translations.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
@@ -60,6 +61,9 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;  // of day 3
+    EXPECT_EQ(play.Find<Text>("day-3/number")->PlainText(), std::to_string(gift));
+    EXPECT_EQ(play.Find<Image>("day-3/picture")->picture.Name(), "screens/parts/coin-pile");
+    EXPECT_TRUE(play.IsShown("day-2/taken") && !play.IsShown("day-3/taken"));
     play.Tap("button-claim");
     play.Advance(0.2s);
     EXPECT_EQ(GameConstan.GetCoin(), coins)

@@ -137,11 +137,13 @@ TEST_F(Outfits, BuyingAnOutfitDoesNotPutItOn) {
     GameConstan.SetCoin(9000);
     OpenQuietMap(/*currentLevel=*/25);
     OpenScreen("outfits");
+    EXPECT_TRUE(play.IsShown("outfit-0/worn"));
+    const int price = std::stoi(play.Find<Text>("outfit-1/buy/price")->PlainText());
     Vec2 button = play.Find("outfit-1/buy")->CanvasPosition();
     play.Tap(button);
     EXPECT_FALSE(Outfit::Of(1).IsWorn());
     play.Tap(button);  // the button to wear the outfit is now at this position
-    EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
+    EXPECT_EQ(GameConstan.GetCoin(), 9000 - price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_EQ(TopPopupName(), "")

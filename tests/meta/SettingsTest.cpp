@@ -15,6 +15,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/text/Translations.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
@@ -38,6 +39,8 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     bool wasSoundOn = AudioManage::IsSoundOn();
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), wasSoundOn);
+    EXPECT_EQ(play.Find<Image>("sound-state")->picture.Name(),
+              AudioManage::IsSoundOn() ? "screens/parts/switch-on" : "screens/parts/switch-off");
     play.Tap("sound-state");
     EXPECT_EQ(AudioManage::IsSoundOn(), wasSoundOn) << "the switch below the icon should do the same";
     EXPECT_TRUE(AreNotificationsOn());

@@ -119,7 +119,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         else play.Tap("button-collect");
         play.Advance(5s);
         EXPECT_EQ(Holdings(), afterRestart) << "the reward should be the same as after a restart";
-        int count = Common.SpinRewardPack[slot + 1];
+        int count = std::stoi(play.Find<Text>("slot-" + std::to_string(slot) + "-text")->PlainText());
         // Slots 0 and 1 give gems, slot 2 coins, slot 7 minutes of unlimited hearts, and the others boosters.
         int unit = slot < 2 ? GemUnit : slot == 2 || slot == 7 ? 1 : BoosterUnit;
         EXPECT_EQ(afterRestart - (before - price), count * unit) << "slot " << slot;

@@ -126,6 +126,8 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     SkipMapTutorials();
     play.MarkDailyGiftTaken();
     TheStage().Open("Map1");
+    play.Advance(1s);
+    ExpectRealText(TheStage().Root(), "the map");
     CheckScreens(play, MapScreens());
 }
 
@@ -204,6 +206,8 @@ TEST(EveryScreen, ResortScreensShowRealTextAndCloseCleanly) {
     Storage().SetInt("Decorate", 1);  // the player knows the story of the resort
     Storage().SetInt("TusD", 1);      // and has done the first job
     TheStage().Open("Resort");
+    play.Advance(1s);
+    ExpectRealText(TheStage().Root(), "the island");
     CheckScreens(play, {ResortScreens.begin(), ResortScreens.end()});
 }
 

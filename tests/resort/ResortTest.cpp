@@ -27,6 +27,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
@@ -203,6 +204,10 @@ TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
         OpenWithPieces(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
+        EXPECT_FLOAT_EQ(play.Find<ProgressBar>("missions/progress-bar")->Value(),
+                        static_cast<float>(job - 1) / 3);  // the first present comes after three jobs
+        const int price =
+            std::stoi(play.Find<Text>("mission-" + std::to_string(job) + "/cards-needed")->PlainText());
         play.Tap("mission-" + std::to_string(job) + "/do");
         bool hasFlown = false, isScrollable = false;
         play.AdvanceUntil(
@@ -213,6 +218,7 @@ TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
             },
             5s);
         EXPECT_EQ(hasFlown, job == 2);
+        EXPECT_EQ(play.Find<Text>("missions/cards")->PlainText(), std::to_string(10 - price));
         EXPECT_FALSE(isScrollable);
     }
 }

@@ -95,6 +95,10 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
             ASSERT_GT(cardCount, 0u) << name;
             SCOPED_TRACE(name + ", card " + std::to_string(i + 1));
             Goods before = Owned(), promised = Promised(cards[i]->node());
+            if (Node* fullPrice = cards[i]->node().Find("old-price"); fullPrice && fullPrice->IsActive()) {
+                EXPECT_NE(fullPrice->Get<Text>()->PlainText(),
+                          cards[i]->node().Find("price")->Get<Text>()->PlainText());
+            }
             play.Buy(cards[i]->node());
             Goods after = Owned();
             for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;

@@ -482,6 +482,8 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("message-text")->PlainText(),
                   Translate("WarnBuy", {"3", Translate("Boost2")}));
+        for (const char* shownPrice : {"booster-1/price", "words-yes"})
+            EXPECT_EQ(play.Find<Text>(shownPrice)->PlainText(), std::to_string(price));
         play.Tap(answer);
         play.Advance(1s);
         EXPECT_EQ(GameData.BoosterCount(1), boosters);

@@ -17,6 +17,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "popups/ConvertCoinToGem.h"
 #include "popups/UIPopup.h"
@@ -246,6 +247,21 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     play.Tap(button);
     play.Advance(0.3s);
     EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
+}
+
+TEST_F(Upgrades, TheScreenShowsWhatAnUpgradeImproves) {
+    Open(BreakfastHouse, 5000, 0);
+    play.Advance(1s);
+    play.Tap("upgrade/item-5");
+    auto textOf = [this](const char* node) { return play.Find<Text>(node)->PlainText(); };
+    const std::string nextValue = textOf("stat-1-next");
+    EXPECT_NE(textOf("stat-1-now"), nextValue);
+    play.Tap("upgrade/button-upgrade");
+    play.Advance(4s);
+    play.Tap("upgrade/item-5");
+    EXPECT_EQ(textOf("stat-1-now"), nextValue);
+    EXPECT_EQ(play.Find<ProgressBar>("stat-1/bar-slim")->Value(), 0.5f) << "one more upgrade should be left";
+    EXPECT_TRUE(play.IsShown("item-star-1/star-on") && play.IsShown("item-5/card-star-1/star-on"));
 }
 
 TEST_F(Upgrades, AnItemTappedDuringAnUpgradeIsSelectedNext) {

@@ -80,6 +80,7 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
     EXPECT_EQ(TextOf("stock-count"), "4/25");
+    EXPECT_TRUE(play.IsShown("tray-cupcake-4") && !play.IsShown("tray-cupcake-5"));
     for (int tap = 0; tap < 5; ++tap) {
         play.Tap(button);
         play.Advance(0.05s);

@@ -5,6 +5,7 @@
 // and "GetKeyDone_1_3" exists if that level's key was awarded. "UnlockRes2" exists if restaurant 2 is open.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <tuple>
@@ -14,9 +15,12 @@
 #include "app/PendingRewards.h"
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
+#include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "shop/PiggyBank.h"
 #include "social/BestLevel.h"
@@ -69,6 +73,44 @@ TEST_F(Map, ANewPlayerIsLedToTheFirstLevel) {
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_FALSE(play.IsShown("cover")) << "taps should no longer be blocked";
     EXPECT_EQ(Storage().GetInt("Levels1"), 1);
+}
+
+TEST_F(Map, ShowsWhatThePlayerHasReached) {
+    GameConstan.SetHeart(4);
+    OpenMapAtLevel(13);
+    Storage().SetInt("RankLevel_1_3", 3);
+    TheStage().Open("Map1");
+    play.Advance(0.1s);
+    for (auto [node, text] : {std::pair{"profile-level", "13"},
+                              {"profile-stars", "14/210"},
+                              {"hearts", "4"},
+                              {"keys", "12/70"},
+                              {"level-13/number", "13"},
+                              {"next-level", "13 - 1"}})
+        EXPECT_EQ(play.Find<Text>(node)->PlainText(), text) << node;
+    for (auto [node, picture] : {std::pair{"level-3/stars", "stars-3"},
+                                 {"level-4/stars", "stars-1"},
+                                 {"level-13/button", "node-current"},
+                                 {"level-14/button", "node-closed"},
+                                 {"level-21/button", "node-lock"}})
+        EXPECT_EQ(play.Find<Image>(node)->picture.Name(), std::string("map1/parts/") + picture) << node;
+    const std::string clock = play.Find<Text>("hearts-time")->PlainText();
+    play.Advance(1.1s);
+    EXPECT_NE(play.Find<Text>("hearts-time")->PlainText(), clock)
+        << "the time until the next heart should pass";
+}
+
+TEST_F(Map, ALevelsScreenShowsItsStarsAndItsGoal) {
+    OpenMapAtLevel(12);
+    play.Advance(2s);
+    ManageLevel::Instance()->OpenLevelScreen(4);  // won with one star
+    play.Advance(1s);
+    auto textOf = [this](const char* node) { return play.Find<Text>(node)->PlainText(); };
+    EXPECT_EQ(textOf("level-start/title"), "Level 4-2");
+    EXPECT_NE(textOf("level-start/goal-text").find(std::to_string(GameSetting.GOAL)), std::string::npos);
+    for (auto [star, picture] : {std::pair{"1", "ui/star-on"}, {"2", "ui/star-off"}, {"3", "ui/star-off"}})
+        EXPECT_EQ(play.Find<Image>(std::string("rank-star-") + star)->picture.Name(), picture) << star;
+    EXPECT_EQ(play.Find<ProgressBar>("level-start/stars")->Value(), 0.5f) << "the second star is next";
 }
 
 TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
@@ -194,6 +236,7 @@ TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
                               {"reward-gems", "5"},
                               {"reward-hearts", "30 min"}})
         EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->PlainText(), text);
+    EXPECT_EQ(play.Find<ProgressBar>("locked-restaurant/keys")->Value(), 24 / 40.0f);
 }
 
 TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
@@ -267,6 +310,11 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     TheStage().Open("Map1");
     play.Advance(2s);
     EXPECT_TRUE(ManageLevel::Instance()->LevelButton(11)->IsOpen());
+    for (auto* place : TheStage().Root().GetAll<RestaurantPlace>())
+        EXPECT_EQ(place->node().Find("building")->Get<Image>()->picture.Name() ==
+                      LandmarkPicture(*FindRestaurant(place->restaurant)),
+                  place->restaurant <= 2)
+            << "only open restaurants should look open: " << place->restaurant;
     EXPECT_EQ(GameConstan.GetCoin(), coinsAfterwards);
 }
 
@@ -661,8 +709,11 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
-        play.Advance(2s);
+        play.Advance(3s);
         EXPECT_EQ(play.IsShown("win/key-tile"), LevelAwards::Of(1, level).keyStar == 1);
+        EXPECT_GT(std::ranges::count(TheSound().TakePlayedClips(), "music/win1"), 0);
+        EXPECT_TRUE(play.IsShown("win/star-1") && !play.IsShown("win/star-2"));
+        EXPECT_EQ(play.Find<Text>("win-coins")->PlainText(), std::to_string(GameSetting.Current_Coins));
         coins += GameSetting.Current_Coins;
         gems += GameSetting.Bonus3Star;  // Bonus3Star: the gems for any win
         play.Tap("button-continue");
@@ -701,8 +752,14 @@ TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     play.Advance(1s);
     play.Tap("button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    GameManage::Instance()->TestButton(2);  // loses
+    GameSetting.Current_Coins = GameSetting.GOAL / 2;  // the goal is coins
+    TheSound().TakePlayedClips();                      // forgets earlier sounds
+    GameManage::Instance()->TestButton(2);             // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
+    EXPECT_GT(std::ranges::count(TheSound().TakePlayedClips(), "music/lose"), 0);
+    EXPECT_TRUE(play.IsShown("lose/heart-taken"));
+    EXPECT_EQ(play.Find<Image>("lose/goal-mark")->picture.Name(), "screens/parts/mark-cross");
+    EXPECT_NEAR(play.Find<ProgressBar>("lose/goal-bar")->Value(), 0.5, 0.1);
     play.Advance(2s);
     play.Tap("button-map");
     ASSERT_TRUE(play.AdvanceUntil(
