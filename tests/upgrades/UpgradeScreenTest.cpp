@@ -253,6 +253,7 @@ TEST_F(Upgrades, TheScreenShowsWhatAnUpgradeImproves) {
     Open(BreakfastHouse, 5000, 0);
     play.Advance(1s);
     play.Tap("upgrade/item-5");
+    EXPECT_EQ(play.Find<Image>("item-5/card-picture")->picture, play.Find<Image>("item-picture")->picture);
     auto textOf = [this](const char* node) { return play.Find<Text>(node)->PlainText(); };
     const std::string nextValue = textOf("stat-1-next");
     EXPECT_NE(textOf("stat-1-now"), nextValue);
