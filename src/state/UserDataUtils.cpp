@@ -35,7 +35,7 @@ KeyTypes& Keys() {
     if (text == parsed.text) return parsed.keys;
     Json list = Json::Parse(text);
     if (!text.empty() && !list.IsObject()) {
-        LogWarning(std::string("the stored list of keys, ") + ListKey + ", is damaged and will be rewritten");
+        LogWarning("the stored list of keys is damaged and will be rewritten");
         StoreParsedKeys();
         return parsed.keys;
     }
