@@ -66,8 +66,9 @@ TEST_F(MapBars, TheResortsBadgeCountsTheJobsThatThePlayerCanPay) {
     play.Advance(UntilNextUpdate);
     EXPECT_TRUE(play.IsShown("resort-note")) << "the first job is free";
     Missions::CompleteJob(1);
+    LevelProgress::SetCardCount(0);
     play.Advance(UntilNextUpdate);
-    EXPECT_FALSE(play.IsShown("resort-note")) << "the player has no cards yet";
+    EXPECT_FALSE(play.IsShown("resort-note")) << "the player has no cards";
     LevelProgress::SetCardCount(1);
     play.Advance(UntilNextUpdate);
     EXPECT_TRUE(play.IsShown("resort-note"));

@@ -354,8 +354,8 @@ def key_star(number):
 
 
 def card_star(number):
-    """The star that gives a level's card for the resort."""
-    return 2 + number % 2
+    """The star that gives a level's card for the resort: 2, 3, 1, 2, 3, 1 ..."""
+    return 1 + number % 3
 
 
 # The database

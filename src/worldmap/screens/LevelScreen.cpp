@@ -111,14 +111,14 @@ void LevelScreen::ShowStars() {
         LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->SetValue(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third
     rankNext->SetActive(starsWon < 3);
-    // IndexRankKey and IndexRankCard are the stars that bring the level's key and card.
-    auto showAward = [&](Node& award, bool isTaken, int star) {
+    // IndexRankKey and IndexRankCard are the stars that bring the level's key and card. One star can bring both.
+    auto showAward = [&](Node& award, bool isTaken, int star, float side) {
         award.SetActive(starsWon < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSelfActive()) return;
-        award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
+        award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{side, 21};
     };
-    showAward(*objKey, LevelProgress::HasLevelKey(world, level), GameSetting.IndexRankKey);
-    showAward(*objCard, LevelProgress::HasLevelCard(world, level), GameSetting.IndexRankCard);
+    showAward(*objKey, LevelProgress::HasLevelKey(world, level), GameSetting.IndexRankKey, -34);
+    showAward(*objCard, LevelProgress::HasLevelCard(world, level), GameSetting.IndexRankCard, 34);
     rankNext->position.x = LstImgrank[static_cast<size_t>(nextStar) - 1]->node().position.x;
 }
 
