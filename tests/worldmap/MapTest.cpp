@@ -130,15 +130,17 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     EXPECT_EQ(KeyCount(), 4);
 }
 
-TEST_F(Map, AMissingKeyIsAwardedOnce) {
+TEST_F(Map, MissingKeysAndCardsAreAwardedOnce) {
     OpenAfterReplay(9, 2);
     TheStage().Close();
     Storage().DeleteKey("GetKeyDone_1_3");  // level 3 was won, but its key got lost
     Storage().SetInt("CurentKey1", 7);
+    Storage().SetInt("RankLevel_2_1", 3);  // won before any of its stars brought a card
     for (int visit = 0; visit < 2; ++visit) {
         TheStage().Open("Map1");
         play.Advance(0.1s);
         EXPECT_EQ(KeyCount(), 8);
+        EXPECT_TRUE(LevelProgress::HasLevelCard(2, 1)) << "cards of every world pay for jobs in the resort";
     }
 }
 
