@@ -42,12 +42,11 @@ void GameWin::ArrangeTiles() {
     float step = second.position.x - first.position.x, gap = step - first.size.x,
           left = first.position.x - first.size.x / 2;
     std::vector<Node*> tiles;
-    // Bonus3Star: the gems for this win, whichever star it brought. RankLevel: the star just won. IndexRankKey and
-    // IndexRankCard: the stars that bring the level's key and its card.
+    // Bonus3Star: the gems for this win, whichever star it brought.
     for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
-                               {"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},
-                               {"card-tile", GameSetting.IndexRankCard == GameSetting.RankLevel}}) {
+                               {"key-tile", GameSetting.isShowKey},
+                               {"card-tile", GameSetting.isShowCard}}) {
         ShowPart(*this, name, isWon);
         if (isWon) tiles.push_back(&Part(*this, name));
     }

@@ -713,6 +713,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("win/key-tile"), LevelAwards::Of(1, level).keyStar == 1);
+        EXPECT_EQ(play.IsShown("win/card-tile"), LevelAwards::Of(1, level).cardStar == 1);
         EXPECT_GT(std::ranges::count(TheSound().TakePlayedClips(), "music/win1"), 0);
         EXPECT_TRUE(play.IsShown("win/star-1") && !play.IsShown("win/star-2"));
         EXPECT_EQ(play.Find<Text>("win-coins")->PlainText(), std::to_string(GameSetting.Current_Coins));
