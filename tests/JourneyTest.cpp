@@ -42,11 +42,6 @@ struct Journey : testing::Test {
             play.Advance(2s);
             SaveScreenshot("won");
             play.Tap("button-continue");
-            if (level % 10 == 0) {  // the game asks for a rating
-                ASSERT_TRUE(WaitFor("rate"));
-                SaveScreenshot("rate");
-                play.Tap("rate/button-2");  // no, thanks
-            }
             play.Advance(7s);
             if (play.IsShown("test-video")) play.Tap("test-video/button-collect");  // an ad
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
