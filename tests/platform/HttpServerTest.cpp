@@ -32,6 +32,12 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsDuringSteps) {
     EXPECT_EQ(received["large"], large);
     EXPECT_EQ(received["missing"], "");
     EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/hang-up")).status, 0);
+    const std::string port = server.Url().substr(server.Url().rfind(':'));
+    EXPECT_EQ(waitForResponse(Http().Get("http://127.0.0.1" + port)).status, 0) << "the password is missing";
+    std::string fromElsewhere = server.Url();
+    fromElsewhere.replace(fromElsewhere.find("127.0.0.1"), 9, "127.0.0.2");
+    EXPECT_EQ(waitForResponse(Http().Get(fromElsewhere)).status, 0)
+        << "only 127.0.0.1 should reach the server";
     EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/throw")).status, 500);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "only the exception should be logged";
 }

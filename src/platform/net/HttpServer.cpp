@@ -7,10 +7,12 @@
 #include <stdexcept>
 #include <utility>
 
+#include "platform/net/Digest.h"
 #include "platform/scene/Stage.h"
 
 namespace {
 constexpr size_t MaxBodyBytes = 8 << 20;
+constexpr unsigned MaxConnections = 32, IdleSeconds = 30;
 
 struct IncomingRequest {
     HttpServer::Request request;
@@ -48,12 +50,23 @@ MHD_Result Send(MHD_Connection* connection, const HttpResponse& response) {
 struct HttpServer::Data {
     Handler handler;
     MHD_Daemon* daemon = nullptr;
+    std::string password = NewUuid();
+
+    // Other users of this machine and web pages could otherwise fill the disk. libcurl takes the password from the URL.
+    bool IsFromGame(MHD_Connection* connection) const {
+        char* given = nullptr;
+        MHD_free(MHD_basic_auth_get_username_password(connection, &given));  // the result is the user's name
+        const bool isRight = given && given == password;
+        MHD_free(given);
+        return isRight;
+    }
 
     // libmicrohttpd calls this after the headers of a request (`*context` is then null), for each chunk of its body,
     // and at the end (with size 0). GET and POST are handled alike.
     static MHD_Result Handle(void* self, MHD_Connection* connection, const char* path, const char*,
                              const char*, const char* data, size_t* size, void** context) {
         if (!*context) {
+            if (!static_cast<Data*>(self)->IsFromGame(connection)) return MHD_NO;
             auto* incoming = new IncomingRequest{.request = {path, {}}};
             *context = incoming;
             MHD_get_connection_values(connection, MHD_GET_ARGUMENT_KIND, &AddQueryField, incoming);
@@ -81,12 +94,13 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     sockaddr_in loopback{};
     loopback.sin_family = AF_INET;
     loopback.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    data->daemon =
-        MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, &Data::Handle, data.get(), MHD_OPTION_SOCK_ADDR,
-                         &loopback, MHD_OPTION_NOTIFY_COMPLETED, &FreeRequest, nullptr, MHD_OPTION_END);
+    data->daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, &Data::Handle, data.get(),
+                                    MHD_OPTION_SOCK_ADDR, &loopback, MHD_OPTION_CONNECTION_LIMIT,
+                                    MaxConnections, MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds,
+                                    MHD_OPTION_NOTIFY_COMPLETED, &FreeRequest, nullptr, MHD_OPTION_END);
     if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
-    url = "http://127.0.0.1:" + std::to_string(port);
+    url = "http://game:" + data->password + "@127.0.0.1:" + std::to_string(port);
     // The stage never drops this call, so it must not keep the server alive.
     TheStage().EachStep(Stage::Phase::BeforeUpdates, [weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock()) MHD_run(server->daemon);

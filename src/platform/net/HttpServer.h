@@ -1,6 +1,7 @@
 // A small web server inside the game, for services that are simulated locally. Only this machine can reach it, at a
-// port chosen by the system. Like HttpClient, it works on the main thread, at the beginning of each step of the
-// game, so a test that advances the game also runs the server. A response takes a few steps.
+// port chosen by the system, and only the game knows the password in Url(). Like HttpClient, it works on the main
+// thread, at the beginning of each step of the game, so a test that advances the game also runs the server. A response
+// takes a few steps.
 #pragma once
 #include <functional>
 #include <map>
@@ -22,7 +23,7 @@ class HttpServer {
     explicit HttpServer(Handler handler);  // throws if the server cannot be started
     ~HttpServer();
 
-    const std::string& Url() const { return url; }  // "http://127.0.0.1:41234"
+    const std::string& Url() const { return url; }  // "http://game:PASSWORD@127.0.0.1:41234", so never log it
 
   private:
     struct Data;
