@@ -35,6 +35,7 @@ void ChangeKeys(int count) {
 // nevertheless, because it is the first of a new session.
 void LongestSyncStep(benchmark::State& state) {
     Playthrough play{{}};
+    Storage().SetInt("FirstInteraction", 1);  // has accepted the privacy policy
     ChangeKeys(KeyCount);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();

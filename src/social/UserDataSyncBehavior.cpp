@@ -44,11 +44,12 @@ bool UserDataSyncBehavior::IsServerSaveOffered() { return Storage().HasKey("IS_N
 
 void UserDataSyncBehavior::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
-        if (status["online"].Bool() && !CheckIsLogined()) DoRelogin();
+        if (status["online"].Bool() && !CheckIsLogined()) Begin();
     });
 }
 
 void UserDataSyncBehavior::Begin() {
+    if (!Storage().HasKey("FirstInteraction")) return;
     if (CheckIsLogined()) StartInvokeSyncData();
     else DoRelogin();
 }

@@ -20,7 +20,9 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     static bool CheckIsLogined();       // on the game server, not on the social network
     static bool IsServerSaveOffered();  // the server's offer of another saved game is still open
 
-    void Begin();      // called when the game starts: syncs, after a login if necessary
+    // Syncs, after a login if necessary. Called when the game starts, and when a new player accepts the privacy policy:
+    // before that, it does nothing.
+    void Begin();
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds
     void StopInvokeSyncData();

@@ -5,6 +5,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
+#include "social/UserDataSyncBehavior.h"
 #include "start/DataController.h"
 #include "state/UserDataUtils.h"
 
@@ -24,6 +25,10 @@ void PolycyControl::clickButtonPolycy(int accept) {
     if (!accept) return void(TheDevice().OpenLink(TheSettings().privacyLink));  // the player tapped the link
     if (IsClosing()) return;
     UserDataUtils::SetInt("FirstInteraction", 1);  // the policy is accepted, so this popup won't open again
+    // The server may know the player, and has until the popup has closed to offer their saved game.
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
+    onClosed = [] {
+        if (auto game = DataController::Instance()) game->StartGame();
+    };
     HidePopup();
-    if (auto game = DataController::Instance()) game->StartGame();
 }

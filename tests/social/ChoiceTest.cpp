@@ -382,6 +382,20 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgressIfOnline) {
     }
 }
 
+TEST_F(Choice, ANewPlayerWhomTheServerKnowsIsOfferedTheirSave) {
+    SwitchTo("tablet");
+    Start(9);
+    play.Advance(6s);
+    Storage().DeleteAll();  // but not the device's id, which is in a file of its own
+    TheStage().Open("Loading");
+    ASSERT_TRUE(session.WaitFor("button-accept"));
+    play.Tap("button-accept");
+    ASSERT_TRUE(session.WaitFor("keep-cloud"));
+    ChooseSave("keep-cloud");
+    ASSERT_TRUE(session.WaitForScene("Map1"));
+    EXPECT_EQ(Storage().GetInt("Levels1"), 9);
+}
+
 TEST_F(Choice, TheLoginGiftSurvivesAKill) {
     UseTestFriends();
     SwitchTo("tablet");

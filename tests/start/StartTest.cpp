@@ -15,6 +15,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
+#include "social/TestServer.h"
 #include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -55,9 +56,14 @@ class Start : public testing::Test {
 }  // namespace
 
 TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
+    const int& requests = LocalServer()->requestCount;
+    const int requestsBefore = requests;
     OpenTitle();
     play.Advance(3s);
     EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title should wait for the player's consent";
+    NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", true}});
+    play.Advance(20s);
+    EXPECT_EQ(requests, requestsBefore) << "the game server should learn nothing before the player's consent";
     std::string opened;
     TheDevice().fakeBrowser = [&](const std::string& address) { opened = address; };
     play.Tap("privacy-link");
@@ -66,6 +72,7 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
 
     play.Tap("button-accept");
     EXPECT_TRUE(WaitForScene("Donut"));
+    EXPECT_GT(requests, requestsBefore);
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_GT(GameSetting.Max_Cus, 0) << "the level should have guests";
     EXPECT_NE(GameSetting.strVersion, "") << "the analytics need the version from the first level on";

@@ -40,6 +40,7 @@ class Devices : public testing::Test {
         dataFolder.reset();  // restores SKILLET_DATA first, so that the new object remembers the original value
         dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / device);
         Storage().Open(folder / device / "values");
+        Storage().SetInt("FirstInteraction", 1);  // has accepted the privacy policy
         UserDataSyncTask = {};
     }
     // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
