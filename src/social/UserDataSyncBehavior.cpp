@@ -1,10 +1,12 @@
 #include "social/UserDataSyncBehavior.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
+#include "platform/base/Random.h"
 #include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
@@ -15,7 +17,7 @@
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
-constexpr float LoginRetrySeconds = 15;
+constexpr float LoginRetrySeconds = 15, MaxPauseSeconds = 60;
 constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
@@ -44,7 +46,9 @@ bool UserDataSyncBehavior::IsServerSaveOffered() { return Storage().HasKey("IS_N
 
 void UserDataSyncBehavior::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
-        if (status["online"].Bool() && !CheckIsLogined()) Begin();
+        if (!status["online"].Bool()) return;
+        if (CheckIsLogined()) RetryNow();
+        else Begin();
     });
 }
 
@@ -58,6 +62,20 @@ void UserDataSyncBehavior::StartNewSession() {
     ++session;
     RequeueUnsent();
     mustSendAll = true;
+}
+
+void UserDataSyncBehavior::RetryNow() {
+    if (IsScheduled("login")) DoRelogin();
+    if (!IsScheduled("sync")) return;
+    StopInvokeSyncData();
+    StartInvokeSyncData();
+}
+
+// All games together could keep a failing server from recovering. So the pause doubles with each failure, and a part of
+// it is random, so that they don't all come back at once.
+float UserDataSyncBehavior::NextPause() {
+    const float longest = std::exchange(pauseSeconds, std::min(2 * pauseSeconds, MaxPauseSeconds));
+    return longest * TheRandom().Range(0.5f, 1.0f);
 }
 
 std::function<void(const ServerReply&)> UserDataSyncBehavior::IfSameSession(
@@ -81,8 +99,8 @@ void UserDataSyncBehavior::DoRelogin() {
     else GameServer::Send(*this, "user_login_by_device_id", {}, onReply);
 }
 
-void UserDataSyncBehavior::RetryLoginLater() {
-    After(RealSeconds(LoginRetrySeconds), "login", [this] { DoRelogin(); });
+void UserDataSyncBehavior::RetryLoginLater(float seconds) {
+    After(RealSeconds(std::max(seconds, LoginRetrySeconds)), "login", [this] { DoRelogin(); });
 }
 
 void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
@@ -90,7 +108,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     int userId = static_cast<int>(reply.data["user_id"].Int());
     if (!reply.ok || userId <= 0) {
         if (reply.HasFlag("need_create_new_device")) CreateNewDeviceId();
-        return RetryLoginLater();
+        return RetryLoginLater(NextPause());
     }
     Storage().Batch([&] {
         Storage().SetInt("SYNC_USER_ID", userId);
@@ -141,8 +159,11 @@ void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     mustSendAll = !reply.ok || timestamp.empty();  // a success without a timestamp isn't from our server
     if (mustSendAll) {
         RequeueUnsent();
+        StopInvokeSyncData();
+        After(RealSeconds(NextPause()), "sync", [this] { StartInvokeSyncData(); });
         return ApplyServerFlags(reply);
     }
+    pauseSeconds = TIME_SYNC_USER_DATA;
     inFlight.reset();
     MarkSynced(timestamp, sentHash);
 }

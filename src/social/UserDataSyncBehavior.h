@@ -1,5 +1,6 @@
 // Keeps the game server's copy of the player's progress up to date, a few seconds behind: logs in, sends
-// everything, then only changes. After a failure, it sends everything again, so a bad connection loses nothing.
+// everything, then only changes. After a failure, it sends everything again, so a bad connection loses nothing. While
+// the server fails, the pauses grow up to a minute.
 //
 // If the player has continued the same game on another device, the server offers that version. It is stored for
 // the player to choose from, and no progress is sent before the choice; see CloudProgress.h. The player isn't asked
@@ -26,7 +27,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds
     void StopInvokeSyncData();
-    void Stop();  // until the next Begin or DoRelogin; pending responses are ignored
+    void RetryNow();  // ends the pause after a failure, because the player or the connection is back
+    void Stop();      // until the next Begin or DoRelogin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
     // Call this when the player's account changes, or when they have chosen between two saved games. Responses to
     // earlier requests are then ignored, and the next sync sends everything.
@@ -35,7 +37,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void OnEnable() override;
 
   private:
-    void RetryLoginLater();
+    float NextPause();                                    // seconds until the next attempt after a failure
+    void RetryLoginLater(float seconds = 0);              // at least 15
     void OnLogin(const ServerReply& reply, bool byName);  // byName: with the account's name, not by device
     void DoSyncUserData();
     void OnSynced(const ServerReply& reply);
@@ -49,6 +52,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     bool mustSendAll = true;  // the server may lack something, for example after a failure
     // The changes that the current request sends (empty during a login); nullopt if no request is pending.
     std::optional<UserDataSyncTaskState> inFlight;
-    std::string sentHash;  // hash of the progress when the last sync was sent
-    int session = 0;       // increases with each StartNewSession
+    float pauseSeconds = TIME_SYNC_USER_DATA;  // the longest pause after the next failure
+    std::string sentHash;                      // hash of the progress when the last sync was sent
+    int session = 0;                           // increases with each StartNewSession
 };

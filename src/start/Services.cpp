@@ -26,6 +26,7 @@
 #include "shop/ShopAI.h"
 #include "social/TestFriends.h"
 #include "social/TestServer.h"
+#include "social/UserDataSyncBehavior.h"
 #include "start/CheatForQA.h"
 #include "start/UINoInternetHandle.h"
 #include "state/AppHooks.h"
@@ -61,6 +62,7 @@ void OnBackgroundChange(bool isInBackground) {
         Storage().Flush();
     } else {
         TheNotifications()->CancelAll();
+        if (auto sync = UserDataSyncBehavior::Instance()) sync->RetryNow();
     }
 }
 

@@ -70,9 +70,12 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
             play.Advance(15s);
         }
         EXPECT_NE(ServerProgress(), "{}");
+        const int requests = server.requestCount;
         play.Advance(600s);
+        EXPECT_LT(server.requestCount, requests + 25)
+            << "a failing server should be asked less and less often";
         setFailing(false);
-        play.Advance(20s);
+        play.Advance(65s);  // the longest pause after a failure, and the sync
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
         EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
@@ -109,13 +112,15 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
             }
             server.overrideResponse = [&](const Request&) { return HttpResponse{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
+            UserDataSyncBehavior::Instance()->RetryNow();
             play.Advance(6s);
             EXPECT_EQ(GameConstan.GetCoin(), coins);
             EXPECT_EQ(Storage().GetInt("Levels1"), 4);
             EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
             server.overrideResponse = nullptr;
             if (isLoggedIn) continue;
-            play.Advance(25s);
+            UserDataSyncBehavior::Instance()->RetryNow();
+            play.Advance(6s);
             EXPECT_EQ(ServerProgress(), LocalProgress());
         }
 }
