@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -15,9 +16,11 @@
 #include <ctime>
 #include <filesystem>
 #include <stdexcept>
+#include <system_error>
 #include <thread>
 #include <utility>
 
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
@@ -40,6 +43,14 @@ double RoundToSteps(double seconds, double& remainder) {
     return rounded;
 }
 
+// Keeps what the game logs, and the log of the last start, in files that support can ask for.
+void OpenLogFile(const std::filesystem::path& folder) {
+    std::error_code ignored;  // at the first start, there is no log yet
+    std::filesystem::rename(folder / "log.txt", folder / "log-previous.txt", ignored);
+    AlsoLogTo(folder / "log.txt");
+    Log("Skillet Legend " + TheDevice().AppVersion() + ", " + TheDevice().SystemInfo());
+}
+
 // Throws if the game is already running, because two instances would overwrite each other's progress.
 void OpenStorage() {
     std::filesystem::path folder = TheDevice().DataFolder();
@@ -50,6 +61,7 @@ void OpenStorage() {
     int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
     if (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
         throw std::runtime_error("the game is already running");
+    OpenLogFile(folder);
     Storage().Open(folder / "values");
 }
 
@@ -129,6 +141,9 @@ int main(int argc, char** argv) try {
     std::fflush(nullptr);
     std::_Exit(0);  // skips the destructors of global objects, which could use services that are already destroyed
 } catch (const std::exception& error) {
-    std::fprintf(stderr, "Skillet Legend: %s\n", error.what());
+    Log(std::string("Skillet Legend: ") + error.what());
+    const bool isFromDesktop = argc == 1 && !isatty(STDIN_FILENO);
+    if (isFromDesktop)  // the player sees nothing that the game prints
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Skillet Legend", error.what(), nullptr);
     return 1;
 }

@@ -78,8 +78,8 @@ void GameServer::Send(Removable& owner, const std::string& request,
         // Without a connection, failures are normal, so they aren't logged as warnings.
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
-            LogWarning(request + ": the game server returned status " +
-                       reply.status.Serialize().substr(0, MaxLoggedStatus));
+            LogWarning(request + ": the game server returned HTTP " + std::to_string(response.status) +
+                       ", status " + reply.status.Serialize().substr(0, MaxLoggedStatus));
         onReply(reply);
     };
     Http().Post(TheSettings().serverAddress + request, form, {.timeoutSeconds = TimeoutSeconds}).Then(owner, handle);

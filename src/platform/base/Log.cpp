@@ -1,21 +1,29 @@
 #include "platform/base/Log.h"
 
 #include <cstdio>
+#include <fstream>
 #include <mutex>
 #include <utility>
 
 namespace {
 std::mutex mutex;
+std::ofstream file;
 std::vector<std::string> errors;  // collected for tests, which fetch them with TakeLoggedErrors
 
 void Write(const char* prefix, const std::string& text) {
     std::lock_guard lock(mutex);
     std::fprintf(stderr, "%s%s\n", prefix, text.c_str());
+    if (file.is_open()) file << prefix << text << std::endl;
 }
 }
 
 void Log(const std::string& text) { Write("", text); }
 void LogWarning(const std::string& text) { Write("warning: ", text); }
+
+void AlsoLogTo(const std::filesystem::path& newFile) {
+    std::lock_guard lock(mutex);
+    file.open(newFile);
+}
 
 void LogError(const std::string& text) {
     Write("error: ", text);
