@@ -1,9 +1,11 @@
 #include <curl/curl.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <microhttpd.h>
 #include <netdb.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -84,6 +86,24 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
     const HttpResponse ftpResponse = WaitForResponse(Http().Get("ftp://127.0.0.1/x"));
     EXPECT_EQ(ftpResponse.error, curl_easy_strerror(CURLE_UNSUPPORTED_PROTOCOL))
         << "only HTTP should be allowed";
+}
+
+// The checksums of downloads come from the same host, so they protect nobody from a false host.
+TEST_F(HttpTest, RefusesHostsWithoutAValidCertificate) {
+    const std::string file = folder / "host.pem";  // the key and the certificate, which nobody has signed
+    const std::string create = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=127.0.0.1 -keyout '" +
+                               file + "' -out '" + file + ".crt' 2>/dev/null";
+    ASSERT_EQ(std::system(create.c_str()), 0);
+    const std::string key = *ReadFile(file), certificate = *ReadFile(file + ".crt");
+    auto hangUp = [](auto...) { return MHD_NO; };
+    MHD_Daemon* host = MHD_start_daemon(MHD_USE_TLS | MHD_USE_INTERNAL_POLLING_THREAD, 0, nullptr, nullptr,
+                                        hangUp, nullptr, MHD_OPTION_HTTPS_MEM_KEY, key.c_str(),
+                                        MHD_OPTION_HTTPS_MEM_CERT, certificate.c_str(), MHD_OPTION_END);
+    ASSERT_TRUE(host);
+    const int port = MHD_get_daemon_info(host, MHD_DAEMON_INFO_BIND_PORT)->port;
+    EXPECT_EQ(WaitForResponse(Http().Get("https://127.0.0.1:" + std::to_string(port))).error,
+              curl_easy_strerror(CURLE_PEER_FAILED_VERIFICATION));
+    MHD_stop_daemon(host);
 }
 
 // The test server also acts as the proxy. Requests through a proxy contain the whole URL, others only the path.
