@@ -74,7 +74,7 @@ int AffordableUpgradeCount() {
 
 int AvailableJobCount() { return static_cast<int>(Missions::AvailableJobs().size()); }
 
-// Those that the player has enough cards for. Only second and third stars bring cards, so many players have none.
+// Those that the player has enough cards for.
 int PayableJobCount() {
     auto isPayable = [](const Job& job) { return job.cards <= LevelProgress::CardCount(); };
     return static_cast<int>(std::ranges::count_if(Missions::AvailableJobs(), isPayable));

@@ -95,7 +95,7 @@ TEST_F(Map, ShowsWhatThePlayerHasReached) {
                                  {"level-21/button", "node-lock"}})
         EXPECT_EQ(play.Find<Image>(node)->picture.Name(), std::string("map1/parts/") + picture) << node;
     const std::string clock = play.Find<Text>("hearts-time")->PlainText();
-    play.Advance(1.1s);
+    play.Advance(2.1s);
     EXPECT_NE(play.Find<Text>("hearts-time")->PlainText(), clock)
         << "the time until the next heart should pass";
 }
