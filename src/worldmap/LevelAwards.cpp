@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "platform/storage/KeyValueStore.h"
+#include "social/SharedProgress.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"
+#include "state/Restaurants.h"
 
 namespace {
 // One row for each level: which star brings its key, and which its card.
@@ -29,13 +31,19 @@ LevelAwards LevelAwards::Of(int world, int level) {
     return {};
 }
 
-void AwardMissingKeysAndCards(int world) {
+void AwardMissingKeysAndCards() {
+    const std::string oldHash = SharedProgress::LocalHash();
     Storage().Batch([&] {  // AwardKey and AwardCard do nothing if the player already has them
-        for (const ConfigRow& row : AwardRows(world)) {
-            int level = row.Int(LevelColumn), stars = LevelProgress::StarsWon(world, level);
-            auto [keyStar, cardStar] = ReadAwards(row);
-            if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);
-            if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world, level);
-        }
+        for (const World& world : Worlds)
+            for (const ConfigRow& row : AwardRows(world.id)) {
+                int level = row.Int(LevelColumn), stars = LevelProgress::StarsWon(world.id, level);
+                auto [keyStar, cardStar] = ReadAwards(row);
+                if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world.id, level);
+                if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world.id, level);
+            }
+        // Every device awards these, so the player can't lose them. If the game server knew the game before, it still
+        // counts as known. Otherwise, the player might have to choose between two saved games.
+        const std::string newHash = SharedProgress::LocalHash();
+        if (newHash != oldHash && SharedProgress::HasHash(oldHash)) SharedProgress::AddHash(newHash);
     });
 }

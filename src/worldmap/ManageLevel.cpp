@@ -88,8 +88,7 @@ void ManageLevel::OnUpdate() {
 }
 
 void ManageLevel::OnStart() {
-    // Not only in this world, because cards from all worlds pay for the same resort.
-    for (const World& each : Worlds) AwardMissingKeysAndCards(each.id);
+    AwardMissingKeysAndCards();
     auto progress = WorldProgress::Of(world);
     const int lastPlayed = GameSetting.LastPlayedLevel();
     bool cameFromPreviousLevel = lastPlayed > 0 && lastPlayed == progress.currentLevel - 1;

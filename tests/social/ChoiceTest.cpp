@@ -319,9 +319,15 @@ TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     }
 }
 
+// Cards that newer tables give for a star already won cause none either, because every device awards them.
 TEST_F(Choice, OpeningScreensAndMutingCauseNoChoice) {
-    ShareSave(24);  // ends on the phone
+    ShareSave(24);                              // ends on the phone
+    UserDataUtils::SetInt("RankLevel_2_3", 1);  // this star brings a card, which comes when a map opens
+    play.Advance(6s);
     Http().offline = true;
+    TheStage().Open("Map1");
+    play.Advance(1s);
+    EXPECT_EQ(LevelProgress::CardCount(), 1);
     AudioManage::SettingMusic(false);
     UserDataUtils::SetString("Res7_Food1", "OK");  // as when the restaurant introduces this food
     OpenPopup("upgrade");
