@@ -42,10 +42,10 @@ void GameWin::ArrangeTiles() {
     float step = second.position.x - first.position.x, gap = step - first.size.x,
           left = first.position.x - first.size.x / 2;
     std::vector<Node*> tiles;
-    // Bonus3Star: the gems for this win, whichever star it brought.
+    // Bonus3Star: the gems for this win, whichever star it brought. Of a key and a card, only the card is shown.
     for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
-                               {"key-tile", GameSetting.isShowKey},
+                               {"key-tile", GameSetting.isShowKey && !GameSetting.isShowCard},
                                {"card-tile", GameSetting.isShowCard}}) {
         ShowPart(*this, name, isWon);
         if (isWon) tiles.push_back(&Part(*this, name));

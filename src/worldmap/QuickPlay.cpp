@@ -19,12 +19,12 @@ void QuickPlay::Show(const WorldProgress& progress) {
     int star = std::min(progress.Stars(level) + 1, 3);  // the one to win next
     // "12 - 2": level 12, star 2
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
-    // The star may bring a key for the gates on the map, or a card that pays for jobs in the resort.
+    // The star may bring a key for the gates on the map, or a card that pays for jobs in the resort. If it brings
+    // both, the card is shown, because it is rarer.
     LevelAwards awards = LevelAwards::Of(progress.world, level);
-    bool bringsKey = awards.keyStar == star && !progress.levelsWithWonKey.contains(level);
-    icKey->SetActive(bringsKey);
-    icCard->SetActive(!bringsKey && awards.cardStar == star &&
-                      !LevelProgress::HasLevelCard(progress.world, level));
+    bool bringsCard = awards.cardStar == star && !LevelProgress::HasLevelCard(progress.world, level);
+    icCard->SetActive(bringsCard);
+    icKey->SetActive(!bringsCard && awards.keyStar == star && !progress.levelsWithWonKey.contains(level));
 }
 
 void QuickPlay::ClickFindKey() {

@@ -706,14 +706,17 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 20s))
             << "before level " << level;
         EXPECT_EQ(GameSetting.Num_Levels, level);
+        // The first star of level 3 brings a key and a card, so only the card is shown.
+        EXPECT_EQ(play.IsShown("next-card"), level == 3);
+        EXPECT_EQ(play.IsShown("next-key"), level != 3);
         play.Advance(1s);
         play.Tap("button-play");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(3s);
-        EXPECT_EQ(play.IsShown("win/key-tile"), LevelAwards::Of(1, level).keyStar == 1);
-        EXPECT_EQ(play.IsShown("win/card-tile"), LevelAwards::Of(1, level).cardStar == 1);
+        EXPECT_EQ(play.IsShown("win/card-tile"), level == 3);
+        EXPECT_EQ(play.IsShown("win/key-tile"), level != 3);
         EXPECT_GT(std::ranges::count(TheSound().TakePlayedClips(), "music/win1"), 0);
         EXPECT_TRUE(play.IsShown("win/star-1") && !play.IsShown("win/star-2"));
         EXPECT_EQ(play.Find<Text>("win-coins")->PlainText(), std::to_string(GameSetting.Current_Coins));
