@@ -11,6 +11,8 @@ from operator import add
 from pathlib import Path
 from types import SimpleNamespace as Record
 
+from limits import Limits, parse_count, parse_numbers
+
 REPOSITORY = Path(__file__).parents[2]
 TEXTS = REPOSITORY / "content/balance"
 GOALS = {"coins": 1, "dishes": 2, "likes": 3}
@@ -50,7 +52,10 @@ def split_cells(words):
 
 def parse_upgrade_values(cell):
     """One number for each upgrade level. "-" stands for zeros."""
-    return [0, 0, 0] if cell == "-" else [int(n) for n in cell.split()]
+    values = [0, 0, 0] if cell == "-" else [parse_count(n) for n in cell.split()]
+    if len(values) != 3:
+        raise ValueError(f"{cell or 'an empty cell'} should be three numbers, one for each upgrade level")
+    return values
 
 
 def read_kitchens():
@@ -107,21 +112,29 @@ def read_upgrades():
     upgrades = {}
     for words in read_words("upgrades.txt"):
         if words[0] == "restaurant":
+            if int(words[1]) in upgrades:
+                raise ValueError(f"restaurant {words[1]} is there twice")
             items = upgrades[int(words[1])] = {}
         elif words[0] == "advice":
             for position, number in enumerate(map(int, words[1:]), 1):
+                if number not in items:
+                    raise ValueError(f"there is no item {number}")
                 item = items[number]
                 upgrade_index = next(i for i in (1, 2) if item.costs[i] != "-" and not item.recommended_positions[i])
                 item.recommended_positions[upgrade_index] = position
         else:
+            if int(words[0]) in items:
+                raise ValueError(f"item {words[0]} is there twice")
             name, value, burn_seconds, capacity, costs, unlock_level = split_cells(words[1:])
             costs = ["-"] + costs.split()                      # upgrade level 1 is not for sale
+            if len(costs) != 3:
+                raise ValueError(f"{name} needs two costs, for levels 2 and 3")
             items[int(words[0])] = Record(
                 id=int(words[0]), name=name, value=parse_upgrade_values(value),
                 burn_seconds=parse_upgrade_values(burn_seconds), capacity=parse_upgrade_values(capacity),
                 unlock_level=int(unlock_level), costs=costs, recommended_positions=[0, 0, 0],
-                coins=[0 if c == "-" or c.endswith("g") else int(c) for c in costs],
-                gems=[int(c[:-1]) if c.endswith("g") else 0 for c in costs])
+                coins=[0 if c == "-" or c.endswith("g") else parse_count(c) for c in costs],
+                gems=[parse_count(c[:-1]) if c.endswith("g") else 0 for c in costs])
     return upgrades
 
 
@@ -364,18 +377,11 @@ def program_version():
     return re.search(r"project\(.*? VERSION ([0-9.]+)", (REPOSITORY / "CMakeLists.txt").read_text())[1]
 
 
-def check_cell(text):
-    """Fails if the cell is empty or a misspelt number, such as 1OO or 2,5. Of the other texts, only a device's id can begin
-    with a digit; it contains hyphens."""
-    if not text or text[0].isdigit() and "-" not in text:
-        float(text)
-    return text
-
-
 def read_plain_tables():
     """The tables that are copied as they are written: {name: (columns, rows)}. The keyword that begins a table says what
     each of its lines holds: a row (`list`), one value of a row (`sheet`) or several jobs of the resort (`work`)."""
-    tables = {}
+    global location
+    tables, limits = {}, Limits(read_words("limits.txt"))
     for path in ("boosters.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
         for line in read_lines(path):
             words = shlex.split(line.partition("|")[0], comments=True)
@@ -386,20 +392,27 @@ def read_plain_tables():
                 other_columns = line.partition("|")[2].split()
                 columns, rows = tables.setdefault(name, ([key, *other_columns], []))
                 if shape == "sheet":
+                    row_name = " ".join(words[1:])
+                    limits.start_row(row_name, location)
                     rows.append([words[3]])
             elif shape == "sheet":
+                cell = line.partition("|")[2].partition(" #")[0].strip()
+                limits.check(row_name, words[0], cell)
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
-                cell = check_cell(line.partition("|")[2].partition(" #")[0].strip())
                 row[position] = cell.replace("{version}", program_version())
-            elif shape == "work":
-                phase, jobs, cards, gems, pack = words
-                first, last = (jobs.split("-") * 2)[:2]
-                rows += [[job, phase, 0, cards, gems, pack] for job in range(int(first), int(last) + 1)]
-            elif len(words) != len(columns):
-                raise ValueError(f"{len(words)} cells instead of {len(columns)}: {' '.join(columns)}")
             else:
-                rows.append([check_cell(word) for word in words])
+                new_rows = [words]
+                if shape == "work":
+                    phase, jobs, *other_cells = words
+                    new_rows = [[job, phase, "0", *other_cells] for job in parse_numbers(jobs)]
+                for row in new_rows:
+                    if len(row) != len(columns):
+                        raise ValueError(f"{len(row)} cells instead of {len(columns)}: {' '.join(columns)}")
+                    limits.check_row(f"{name} {key} {row[0]}", row[1:], location)
+                rows += new_rows
+    for location, fault in limits.find_missing():              # sets the location for the message of tools/balance/build
+        raise ValueError(fault)
     for columns, rows in tables.values():                      # fills up short rows, and names the columns without a name
         width = max([len(columns), *map(len, rows)])
         columns += [f"c{n}" for n in range(len(columns), width)]
