@@ -11,11 +11,21 @@
 #include "support/EmptyStage.h"
 
 namespace {
-// The game's Spreadsheet starts with the tables in content/webhost/tables, where GiftCode.json has two unused codes
-// for this device. It stores changes in the data folder.
+// The web host has one table, with two unused gift codes for this device. Spreadsheet stores changes in the data folder.
 class SpreadsheetTest : public EmptyStage {
   protected:
-    ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
+    SpreadsheetTest() {
+        Http().fakeServer = [](const std::string& url, const HttpForm&) {
+            if (!url.ends_with("/tables/GiftCode.json")) return HttpResponse{404, "", ""};
+            return HttpResponse{200, "", R"([
+                {"code": "DONUT2026", "amountCoin": 300, "amountGem": 0, "state": 0, "deviceID": "THIS DEVICE"},
+                {"code": "SKILLET10", "amountCoin": 200, "amountGem": 3, "state": 0, "deviceID": "THIS DEVICE"}])"};
+        };
+    }
+    ~SpreadsheetTest() override {
+        Http().fakeServer = nullptr;
+        std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
+    }
 
     static constexpr int TableUnreadable = -1, NeverCalledBack = -2;
 
