@@ -157,7 +157,7 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     WriteFileAtomically(folder / "kept", "old");
     WaitForResponse(download("/cut", "kept"));
     WaitForResponse(download("/missing", "kept"));
-    download("/big", "kept");  // cancelled at once, because nothing keeps the request
+    static_cast<void>(download("/big", "kept"));  // cancelled at once, because nothing keeps the request
     EXPECT_EQ(ReadFile(folder / "kept"), "old");
     EXPECT_FALSE(exists(folder / "kept.part"));
     const char* unwritableFile = "/proc/nowhere/file";

@@ -37,7 +37,7 @@ struct HttpOptions {
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;  // fields are sent in this order
 
-class HttpRequest {
+class [[nodiscard("a request that nobody keeps is cancelled")]] HttpRequest {
   public:
     HttpRequest() = default;  // counts as done, without a response
     bool IsDone() const;
