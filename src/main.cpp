@@ -130,8 +130,8 @@ int main(int argc, char** argv) try {
     StartServices();
     TheStage().preload = Pictures::Preload;
     options.OpenFirstScene();
-    // Closing the terminal in which the game was started ends it like closing its window: SDL handles SIGTERM.
-    // Under nohup, which ignores the signal, the game runs on.
+    // Closing the terminal in which the game was started ends it properly: SDL handles SIGTERM. Under nohup, which
+    // ignores the signal, the game runs on.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     if (options.WantsScreenshot()) options.SaveScreenshot();
     else RunMainLoop();

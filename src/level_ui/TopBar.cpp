@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/AudioManage.h"
+#include "app/ProcessLoading.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
@@ -14,6 +15,7 @@
 #include "level_ui/PopupPause.h"
 #include "level_ui/RescueOffer.h"
 #include "level_ui/UIGameplayCupcakeBtnHandle.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -75,12 +77,16 @@ static void HideBehindMiniTopbar(Node& button) {
 
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
+    TheDevice().keepsWindowOpen = [this] { return PauseInsteadOfClosing(); };
     Every(RealSeconds(0.1f), "corner", [this] {
         HideBehindMiniTopbar(*node().Find("button-pause"));
         if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance()) HideBehindMiniTopbar(cupcakes->node());
     });
 }
-void TopBar::OnDisable() { TheInput().onBack = {}; }
+void TopBar::OnDisable() {
+    TheInput().onBack = {};
+    TheDevice().keepsWindowOpen = {};
+}
 
 // The device's back button pauses and resumes the level, or closes the open screen. A rescue offer stays open if it
 // has just opened or a tutorial explains it: closing it loses the level, and the player probably wanted to pause or to
@@ -96,6 +102,17 @@ void TopBar::GoBack() {
         return;
     if (top) CloseTopmost();
     else if (GameSetting.isStartGame) PauseGame();
+}
+
+// The window's close button is right above the pause button, and closing the game in a level costs a heart. So the
+// first click there only pauses the level; once the pause menu is open, another click closes the game.
+bool TopBar::PauseInsteadOfClosing() {
+    constexpr double DoubleClickSeconds = 1;  // with a slow hand
+    if (TheStage().realTime - pausedAt < DoubleClickSeconds) return true;
+    const bool isPlaying = GameSetting.isStartGame && !ProcessLoading::IsLoading();
+    if (!isPlaying || TopPopup() || AppHooks.IsAdActive()) return false;
+    PauseGame();
+    return GameSetting.isPauseGame;
 }
 
 // ---- The goal ----
@@ -266,6 +283,7 @@ void TopBar::PauseGame() {
     auto level = GameManage::Instance();
     // The result or a rescue offer may have opened between the press and the release of this tap.
     if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsOver())) return;
+    pausedAt = TheStage().realTime;
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 

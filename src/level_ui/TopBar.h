@@ -32,9 +32,10 @@ class TopBar : public MonoSingleton<TopBar> {
     void OnUpdate() override;
 
   private:
-    void GoBack();            // for the back button of the device
-    int LandedCount() const;  // the goal's count without coins, dishes or likes that are still flying
-    void updateProgress();    // shows the goal's count
+    void GoBack();                 // for the back button of the device
+    bool PauseInsteadOfClosing();  // for the window's close button; false if the game may close
+    int LandedCount() const;       // the goal's count without coins, dishes or likes that are still flying
+    void updateProgress();         // shows the goal's count
     void ShowGoalReached(bool isReached);          // shows or hides the tick
     void ShowRemaining(int remaining);             // seconds or guests
     void UpdateClockCombo(CustomerObject& guest);  // after this guest was served a dish
@@ -65,4 +66,5 @@ class TopBar : public MonoSingleton<TopBar> {
     int totalTime = 0;  // the seconds of a full time bar; the number of guests if the level isn't timed
     bool isSignShown = false;
     bool isGoalTickShown = false;
+    double pausedAt = -10;  // real time when the pause menu last opened
 };

@@ -6,6 +6,7 @@
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/device/Device.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
@@ -132,6 +133,29 @@ TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
     }
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && GameSetting.Current_Dishes == 0; }, 15s));
     EXPECT_EQ(GameConstan.GetHeart(), 0);
+}
+
+// The window's close button is right above the pause button.
+TEST(LevelScreens, TheFirstClickOnTheWindowsCloseButtonOnlyPauses) {
+    RunningLevel play;
+    auto closesGame = [] { return !TheDevice().keepsWindowOpen || !TheDevice().keepsWindowOpen(); };
+    for (bool isPauseButtonHitFirst : {false, true}) {
+        if (isPauseButtonHitFirst) play.Tap("button-pause");
+        EXPECT_FALSE(closesGame());
+        play.Advance(0.8s);
+        EXPECT_FALSE(closesGame()) << "a slow double click should not close the game either";
+        EXPECT_TRUE(play.IsShown("pause"));
+        play.Advance(0.5s);
+        EXPECT_TRUE(closesGame()) << "the player has seen the menu and still wants to close the game";
+        play.Tap("button-resume");
+        play.Advance(1s);
+        EXPECT_FALSE(GameSetting.isOnPause);
+    }
+    play.End(Win);
+    ASSERT_TRUE(play.WaitFor("button-continue"));
+    EXPECT_TRUE(closesGame()) << "after a win, closing costs nothing";
+    TheStage().Open("Map1");
+    EXPECT_TRUE(closesGame());
 }
 
 // The game takes a heart when it goes into the background, and gives it back when the player returns.

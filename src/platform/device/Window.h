@@ -7,6 +7,7 @@
 #include <memory>
 #include <optional>
 
+#include "platform/base/Calendar.h"
 #include "platform/base/Vec2.h"
 #include "platform/device/PictureFile.h"
 
@@ -57,6 +58,8 @@ class Window {
     void InitRenderer();
     void UpdateViewport();
     void SetInBackground(bool isInBackground);
+    void HandleCloseRequest();
+    void Close();
     void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
     void SwitchTextInput();
@@ -72,6 +75,7 @@ class Window {
     Vec2 windowPixels;                         // size of the window in pixels
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;
+    std::optional<DateTime> closesAt;  // unless the player does something in the window before
     bool inBackground = false, waitsForPlayer = false, hasVsync = false;
     bool needsRedraw = true;  // DrawIfChanged draws the next frame even if the scene is the same
 };

@@ -23,6 +23,7 @@ bool Window::HandleEvents() {
     SDL_Event event;
     bool hadEvents = false;
     for (; SDL_PollEvent(&event); hadEvents = true) HandleEvent(event);
+    if (closesAt && Now() >= *closesAt) Close();
     SwitchTextInput();
     return hadEvents;
 }
@@ -62,6 +63,23 @@ void Window::SetInBackground(bool isInBackground) {
         Stage::CallAndLogErrors(nullptr, [&] { handler(isInBackground); });
 }
 
+void Window::Close() {
+    closesAt.reset();
+    SetInBackground(true);
+    TheDevice().Quit();
+}
+
+// The request may also come from a desktop that logs out and waits for its windows to close. Then perhaps nobody is
+// there to repeat it, so the game stays open only if the player goes on using it.
+void Window::HandleCloseRequest() {
+    constexpr int MaxIdleSeconds = 60;
+    bool staysOpen = false;
+    if (!inBackground && TheDevice().keepsWindowOpen)
+        Stage::CallAndLogErrors(nullptr, [&] { staysOpen = TheDevice().keepsWindowOpen(); });
+    if (!staysOpen) return Close();
+    closesAt = Now() + MaxIdleSeconds;
+}
+
 static void Paste() {
     SDL_FlushEvent(SDL_TEXTINPUT);  // with a Cyrillic layout, Ctrl+V also sends a letter
     char* text = SDL_GetClipboardText();
@@ -82,10 +100,11 @@ void Window::HandleEvent(const SDL_Event& event) {
     const bool isFromPlayer = event.type == SDL_MOUSEMOTION || event.type == SDL_MOUSEBUTTONDOWN ||
                               event.type == SDL_KEYDOWN || event.type == SDL_FINGERDOWN;
     if (waitsForPlayer && isFromPlayer) SetInBackground(false);
+    if (isFromPlayer) closesAt.reset();
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: SetInBackground(true); return TheDevice().Quit();
+        case SDL_QUIT: return Close();  // the system ends the game, for example with SIGTERM
         case SDL_WINDOWEVENT:
             needsRedraw = true;
             switch (event.window.event) {
@@ -93,6 +112,7 @@ void Window::HandleEvent(const SDL_Event& event) {
                 // Minimising takes the focus away, but a window that reappears doesn't always get it back.
                 case SDL_WINDOWEVENT_FOCUS_LOST: return SetInBackground(true);
                 case SDL_WINDOWEVENT_FOCUS_GAINED: return SetInBackground(false);
+                case SDL_WINDOWEVENT_CLOSE: return HandleCloseRequest();
                 default: return;
             }
         case SDL_MOUSEBUTTONDOWN:
