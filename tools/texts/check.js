@@ -1,8 +1,8 @@
 // Checks the texts in content/texts: whether each exists in all languages, is short enough, and follows the
 // typographical rules.
 //   node tools/texts/check.js [--fix-line-breaks]
-// With that option, it first renews the invisible characters in th, ja, zh and ru.json that control where a line may
-// break (line-breaks.js).
+// With that option, it first renews the invisible characters in th, ja, zh, ru and fr.json that control where a line
+// may break (line-breaks.js).
 const fs = require('fs');
 const path = require('path');
 const readJsonFile = require('../read-json.js');
@@ -78,7 +78,7 @@ const quotationMarks = { de: '„“', fr: '«»', ru: '«»', ja: '「」' }; /
 const lineBreakHint = '(to fix it, run: node tools/texts/check.js --fix-line-breaks)';
 // A line must be able to break after at most 16 characters in Japanese, 24 in Thai and 9 in Chinese.
 const languageErrors = {
-  fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'punctuation without its no-break space']],
+  fr: [[/[^\u00a0!?][!?:;»]|«[^\u00a0]/, `punctuation without its no-break space ${lineBreakHint}`]],
   ja: [
     [/[!?,.:;()]/, 'half-width punctuation'],
     [/。」/, '。 before 」'],
@@ -132,7 +132,7 @@ function findRepeatedKeys(name) {
 }
 
 if (process.argv[2] === '--fix-line-breaks')
-  for (const language of ['th', 'ja', 'zh', 'ru'])
+  for (const language of ['th', 'ja', 'zh', 'ru', 'fr'])
     fs.writeFileSync(
       path.join(textsFolder, `${language}.json`),
       renewLineBreaks(language, readText(`${language}.json`)),

@@ -1,6 +1,6 @@
 // Texts in languages without spaces get a zero-width space (U+200B) wherever a line may break: between the words of
-// Thai and Chinese, and between the phrases of Japanese. In Russian, spaces at which no line may break become
-// no-break spaces (U+00A0).
+// Thai and Chinese, and between the phrases of Japanese. In Russian and French, spaces at which no line may break
+// become no-break spaces (U+00A0).
 
 // Words that must stay whole, although Intl.Segmenter would split them.
 const unsplittable = {
@@ -56,6 +56,8 @@ const addBreaks = {
         (/を$/.test(result) && /^[ぁ-ん]/.test(word));
       return result + (beginsPhrase ? '\u200b' : '') + word;
     }, ''),
+  // A space stands before these marks and after «, even if the translator has left it out.
+  fr: text => text.replace(/\s*([!?]+|[:;»])/g, '\u00a0$1').replace(/«\s*/g, '«\u00a0'),
   // A one-letter word stays with the next word, a dash with the previous one.
   ru: text => text.replace(/(?<![\p{L}\d])(\p{L}) /gu, '$1\u00a0').replace(/ —/g, '\u00a0—'),
 };
