@@ -8,7 +8,6 @@
 
 #include "platform/device/Window.h"
 #include "platform/draw/Texture.h"
-#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
@@ -84,11 +83,9 @@ TEST(TextLayoutTest, DigitsAndPunctuationPreferTheFontAroundThem) {
         << "digits in Thai text should use another font, because the zeros of the Thai font are slashed";
 }
 
-// The Chinese font lacks the last character.
+// The Japanese font, which comes first in an English game, lacks the last character.
 TEST(TextLayoutTest, ChineseCharactersShareAFontThatHasAllOfThem) {
-    Texts().SetLanguage("Chinese");
-    EXPECT_EQ(LayOutText("日本語", {}).lines.at(0).runs.size(), 1u);
-    Texts().SetLanguage("ENGLISH");
+    EXPECT_EQ(LayOutText("王小龙", {}).lines.at(0).runs.size(), 1u);
 }
 
 TEST(TextLayoutTest, TextWidensOnlyToAvoidAThirdLine) {

@@ -9,8 +9,7 @@ const fontPackages = {
   'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],
   mitr: ['600SemiBold/Mitr_600SemiBold'], // Thai
   jua: ['400Regular/Jua_400Regular'], // Korean
-  'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'], // Chinese
-  'noto-sans-tc': ['900Black/NotoSansTC_900Black'], // names in traditional Chinese characters
+  'noto-sans-sc': ['800ExtraBold/NotoSansSC_800ExtraBold'], // Chinese
 };
 
 const packageFolder = name => path.dirname(require.resolve(`@expo-google-fonts/${name}/package.json`));

@@ -1,8 +1,6 @@
 #include "platform/text/Fonts.h"
 
-#include <algorithm>
 #include <array>
-#include <cctype>
 #include <map>
 #include <optional>
 #include <string>
@@ -14,12 +12,11 @@
 #include "platform/text/Translations.h"
 
 namespace {
-// Baloo is for Latin letters, Rounded for Japanese and Cyrillic, Mitr for Thai, Jua for Korean, KuaiLe for Chinese.
-// Noto has the traditional Chinese characters that KuaiLe lacks; players may have them in their names.
-enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Noto, Count };
+// Baloo is for Latin letters, Rounded for Japanese and Cyrillic, Mitr for Thai, Jua for Korean, Noto for Chinese.
+enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, Noto, Count };
 constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
-    "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular",  "NotoSansTC_900Black"};
+    "Mitr_600SemiBold",    "Jua_400Regular", "NotoSansSC_800ExtraBold"};
 constexpr int MeasuringPixels = 64;   // font size for measuring widths
 constexpr char32_t LatinEnd = 0x250;  // Latin letters are below it, except for Vietnamese ones from 0x1ea0
 
@@ -80,16 +77,15 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
 int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
     if (scriptSample && character < LatinEnd) {
         const int face = FaceFor(scriptSample, heavy);
-        const bool isDigit = character >= '0' && character <= '9',
-                   isLetter = character >= 0xc0 || std::isalpha(static_cast<int>(character));
-        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // in KuaiLe, these look scribbled
-                                              : face != Mitr || !isDigit;  // in Mitr, zeros are slashed
+        const bool isDigit = character >= '0' && character <= '9';
+        const bool readsWell = face != Mitr || !isDigit;  // in Mitr, zeros are slashed
         if (readsWell && Has(face, character)) return face;
     }
-    std::array<int, 6> order{
-        heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe, Noto};
-    // In Chinese, KuaiLe moves up to second place: the Japanese font has many of the same characters.
-    if (Texts().CurrentLanguageCode() == "zh") std::rotate(&order[1], &order[4], &order[5]);
+    std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, Noto};
+    // In Chinese, Noto comes before the Japanese font, which has many of the same characters. Not for Cyrillic or
+    // Greek names: Noto lacks some of their letters.
+    constexpr char32_t EastAsianStart = 0x3000;
+    if (character >= EastAsianStart && Texts().CurrentLanguageCode() == "zh") std::swap(order[1], order[4]);
     for (int face : order)
         if (Has(face, character)) return face;
     return order[0];

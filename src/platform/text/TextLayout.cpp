@@ -46,8 +46,8 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     return 0;
 }
 
-// The Chinese characters of a text share a face if there is one that has them all. Otherwise 日本語 would look uneven,
-// because the face for Chinese texts lacks its last character. Returns a character that has such a face, or 0.
+// The Chinese characters of a text share a face if there is one that has them all. Otherwise the name 王小龙 would look
+// uneven, because the Japanese face lacks its last character. Returns a character that has such a face, or 0.
 constexpr char32_t ChineseStart = 0x3400;
 char32_t ChineseSample(const std::vector<MarkupSpan>& spans) {
     std::u32string characters;
