@@ -2,10 +2,12 @@
 
 #include <cstdio>
 #include <fstream>
+#include <ios>
 #include <mutex>
 #include <utility>
 
 namespace {
+constexpr std::streamoff MaxFileBytes = 10 << 20;  // a fault that repeats in every step must not fill the disk
 std::mutex mutex;
 std::ofstream file;
 std::vector<std::string> errors;  // collected for tests, which fetch them with TakeLoggedErrors
@@ -13,7 +15,7 @@ std::vector<std::string> errors;  // collected for tests, which fetch them with 
 void Write(const char* prefix, const std::string& text) {
     std::lock_guard lock(mutex);
     std::fprintf(stderr, "%s%s\n", prefix, text.c_str());
-    if (file.is_open()) file << prefix << text << std::endl;
+    if (file.is_open() && file.tellp() < MaxFileBytes) file << prefix << text << std::endl;
 }
 }
 
