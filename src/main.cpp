@@ -16,6 +16,7 @@
 #include <ctime>
 #include <filesystem>
 #include <stdexcept>
+#include <string_view>
 #include <system_error>
 #include <thread>
 #include <utility>
@@ -116,6 +117,13 @@ void RunMainLoop() {
         std::this_thread::sleep_for(std::chrono::duration<double>(secondsToNextStep));
     }
 }
+
+// False for scripts, which would wait for somebody to close a message: they pass options or ask for no window.
+bool IsFromDesktop(int argc) {
+    const char* variable = std::getenv("SDL_VIDEODRIVER");
+    const std::string_view driver = variable ? variable : "";
+    return argc == 1 && driver != "offscreen" && driver != "dummy" && !isatty(STDIN_FILENO);
+}
 }
 
 int main(int argc, char** argv) try {
@@ -142,8 +150,7 @@ int main(int argc, char** argv) try {
     std::_Exit(0);  // skips the destructors of global objects, which could use services that are already destroyed
 } catch (const std::exception& error) {
     Log(std::string("Skillet Legend: ") + error.what());
-    const bool isFromDesktop = argc == 1 && !isatty(STDIN_FILENO);
-    if (isFromDesktop)  // the player sees nothing that the game prints
+    if (IsFromDesktop(argc))  // the player sees nothing that the game prints
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Skillet Legend", error.what(), nullptr);
     return 1;
 }
