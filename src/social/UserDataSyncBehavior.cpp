@@ -53,9 +53,8 @@ void UserDataSyncBehavior::OnEnable() {
 }
 
 void UserDataSyncBehavior::Begin() {
-    if (!Storage().HasKey("FirstInteraction")) return;
     if (CheckIsLogined()) StartInvokeSyncData();
-    else DoRelogin();
+    else if (Storage().HasKey("FirstInteraction")) DoRelogin();
 }
 
 void UserDataSyncBehavior::StartNewSession() {

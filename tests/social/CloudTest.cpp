@@ -46,6 +46,18 @@ TEST_F(Cloud, SendsEachChangeOnce) {
     EXPECT_EQ(server.requestCount, requests + 1);
 }
 
+// They may never see the privacy policy.
+TEST_F(Cloud, PlayersOfTheFirstEditionContinueToSync) {
+    SwitchTo("tablet");
+    Win(3);
+    Sync();
+    SwitchTo("tablet");  // already the current device, so this only restarts the game
+    Storage().DeleteKey("FirstInteraction");
+    Win(4);
+    Sync();
+    EXPECT_EQ(ServerProgress(), LocalProgress());
+}
+
 TEST_F(Cloud, BadConnectionsLoseNothing) {
     // Responses get lost, requests get lost, or the device is offline.
     std::function<void(bool)> failures[] = {
