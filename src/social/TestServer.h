@@ -21,6 +21,7 @@ class TestServer {
     bool dropsResponses = false;  // handles requests, but hangs up instead of responding
     // If this function returns a response, the server sends it and doesn't handle the request.
     std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;
+    void SetPaused(bool isPaused) { http.SetPaused(isPaused); }  // while it is paused, requests wait
     int requestCount = 0;
     TestPlayers& Players();  // opens the database on first use
     void DeleteAllPlayers();

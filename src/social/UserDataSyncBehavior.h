@@ -31,6 +31,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void RetryNow();  // ends the pause after a failure, because the player or the connection is back
     void Stop();      // until the next Begin or DoRelogin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
+    bool IsLoginPending() const { return IsRequestPending() && !CheckIsLogined(); }
     // Call this when the player's account changes, or when they have chosen between two saved games. Responses to
     // earlier requests are then ignored, and the next sync sends everything.
     void StartNewSession();

@@ -97,6 +97,18 @@ void DataController::CheckThanksUpdate() {
 
 // ---- The first scene ----
 
+void DataController::StartFirstGame() { Run(StartGameAfterLogin()); }
+
+// The game server may know the player from another device or installation. If it offers their saved game in time, they
+// choose before the first level begins; otherwise, the level or the map tells them later.
+Task DataController::StartGameAfterLogin() {
+    constexpr float MaxWaitSeconds = 3;
+    auto sync = UserDataSyncBehavior::Instance();
+    for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsLoginPending(); waited += 0.1f)
+        co_await RealSeconds(0.1f);
+    StartGame();
+}
+
 void DataController::StartGame() {
     // Not earlier: analytics may need a moment to start, and a new player has to accept the privacy policy first.
     MyFirebaseTracking::SetStartVersion();

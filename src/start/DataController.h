@@ -10,6 +10,7 @@ class DataController : public MonoSingleton<DataController> {
   public:
     void ShowPrivacyPolicy();   // for a new player
     void CheckUpdateVersion();  // for a returning player; starts the game if there is nothing to announce
+    void StartFirstGame();      // for a player who has won no level on this device
     void StartGame();  // opens the first level, the map or, if necessary, the choice between saved games
 
     void Fields(FieldList& f) override;
@@ -17,6 +18,7 @@ class DataController : public MonoSingleton<DataController> {
     void OnStart() override;
 
   private:
+    Task StartGameAfterLogin();
     void CheckThanksUpdate();  // shows the thank-you gift after an update, otherwise starts the game
     void DownloadWorld(const World& world);
     void OpenWorld(const World& world);

@@ -113,5 +113,5 @@ void EasyDownloaderExample::OnNextScene() {
     if (RewardNewGame::IsSaveFromFirstEdition()) controller->CheckUpdateVersion();
     else if (!Storage().HasKey("FirstInteraction")) controller->ShowPrivacyPolicy();
     else if (LevelProgress::HasEnteredWorld(1)) controller->CheckUpdateVersion();
-    else controller->StartGame();
+    else controller->StartFirstGame();
 }

@@ -25,10 +25,9 @@ void PolycyControl::clickButtonPolycy(int accept) {
     if (!accept) return void(TheDevice().OpenLink(TheSettings().privacyLink));  // the player tapped the link
     if (IsClosing()) return;
     UserDataUtils::SetInt("FirstInteraction", 1);  // the policy is accepted, so this popup won't open again
-    // The server may know the player, and has until the popup has closed to offer their saved game.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
     onClosed = [] {
-        if (auto game = DataController::Instance()) game->StartGame();
+        if (auto game = DataController::Instance()) game->StartFirstGame();
     };
     HidePopup();
 }

@@ -388,18 +388,32 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgressIfOnline) {
     }
 }
 
+// The title waits up to 3 seconds for the server. If that isn't enough, the first level tells the player.
 TEST_F(Choice, ANewPlayerWhomTheServerKnowsIsOfferedTheirSave) {
     SwitchTo("tablet");
     Start(9);
     play.Advance(6s);
-    Storage().DeleteAll();  // but not the device's id, which is in a file of its own
-    TheStage().Open("Loading");
-    ASSERT_TRUE(session.WaitFor("button-accept"));
-    play.Tap("button-accept");
-    ASSERT_TRUE(session.WaitFor("keep-cloud"));
-    ChooseSave("keep-cloud");
-    ASSERT_TRUE(session.WaitForScene("Map1"));
-    EXPECT_EQ(Storage().GetInt("Levels1"), 9);
+    for (bool isServerSlow : {false, true}) {
+        SCOPED_TRACE(isServerSlow ? "answers during the first level" : "answers after 2 seconds");
+        Storage().DeleteAll();  // but not the device's id, which is in a file of its own
+        TheStage().Open("Loading");
+        ASSERT_TRUE(session.WaitFor("button-accept"));
+        server.SetPaused(true);
+        play.Tap("button-accept");
+        play.Advance(isServerSlow ? 12s : 2s);
+        server.SetPaused(false);
+        if (isServerSlow) {
+            play.Advance(1s);
+            FollowTutorial(play);
+            ASSERT_TRUE(session.WaitFor("other-device-ok"));
+            play.Tap("other-device-ok");
+        }
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
+        ChooseSave("keep-cloud");
+        ASSERT_TRUE(session.WaitForScene("Map1"));
+        EXPECT_EQ(Storage().GetInt("Levels1"), 9);
+        play.Advance(6s);
+    }
 }
 
 TEST_F(Choice, TheLoginGiftSurvivesAKill) {

@@ -27,6 +27,7 @@ class Devices : public testing::Test {
         std::call_once(isRegistered, [] { TheStage().EachStep(Stage::Phase::BeforeUpdates, FlushEverySecond); });
     }
     ~Devices() override {
+        server.SetPaused(false);
         server.dropsResponses = false;
         server.overrideResponse = nullptr;
         CloseGame();

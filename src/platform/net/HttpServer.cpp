@@ -51,6 +51,7 @@ struct HttpServer::Data {
     Handler handler;
     MHD_Daemon* daemon = nullptr;
     std::string password = NewUuid();
+    bool isPaused = false;
 
     // Other users of this machine and web pages could otherwise fill the disk. libcurl takes the password from the URL.
     bool IsFromGame(MHD_Connection* connection) const {
@@ -103,11 +104,13 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     url = "http://game:" + data->password + "@127.0.0.1:" + std::to_string(port);
     // The stage never drops this call, so it must not keep the server alive.
     TheStage().EachStep(Stage::Phase::BeforeUpdates, [weakData = std::weak_ptr(data)] {
-        if (auto server = weakData.lock()) MHD_run(server->daemon);
+        if (auto server = weakData.lock(); server && !server->isPaused) MHD_run(server->daemon);
     });
 }
 
 HttpServer::~HttpServer() { MHD_stop_daemon(data->daemon); }
+
+void HttpServer::SetPaused(bool isPaused) { data->isPaused = isPaused; }
 
 const std::string& HttpServer::Request::operator[](const std::string& field) const {
     static const std::string none;

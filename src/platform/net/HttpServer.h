@@ -23,6 +23,8 @@ class HttpServer {
     explicit HttpServer(Handler handler);  // throws if the server cannot be started
     ~HttpServer();
 
+    void SetPaused(bool isPaused);  // for tests: while it is paused, requests wait
+
     const std::string& Url() const { return url; }  // "http://game:PASSWORD@127.0.0.1:41234", so never log it
 
   private:
