@@ -69,6 +69,12 @@ void AudioManage::PlayMusicSlot(int slot) {
     TheSound().PlayMusic();
 }
 
+void AudioManage::PlayMapMusic() {
+    constexpr int MapMusic = 9;
+    SwitchGroup("MusicVol", IsMusicOn());
+    PlayMusicSlot(MapMusic);
+}
+
 // "MusicVol" and "SoundVol" are stored keys (on or off) and also the names of volume groups, see Sound.h.
 bool AudioManage::IsMusicOn() { return PlayerPrefsX::GetBool("MusicVol", true); }
 bool AudioManage::IsSoundOn() { return PlayerPrefsX::GetBool("SoundVol", true); }

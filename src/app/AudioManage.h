@@ -23,6 +23,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayMusic(const std::string& song);
     static void PrepareMusic(const std::string& song);  // stops the old song; PlayMusic() starts the new one
     static void PlayMusicSlot(int slot);                // a song from the list LstSounds
+    static void PlayMapMusic();                         // also unmutes the music; looping sounds stay muted
 
     static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);

@@ -13,10 +13,10 @@
 #include "kitchen/Station.h"
 #include "level/LevelResult.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/ResultMusic.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/sound/SoundSource.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/ProgressBar.h"
@@ -66,8 +66,7 @@ bool IsUsedInLevel(const ItemUpgrade& upgrade) {
 
 void GameLost::OnShow() {
     DelayTaps(*this);
-    AudioManage::MuteMusicAndLoops();
-    node().Add<SoundSource>().Play("music/lose");  // ends with this screen
+    PlayResultMusic(*this, "lose");
     GameSetting.Current_Coins = LevelCoins(/*won=*/false);
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();

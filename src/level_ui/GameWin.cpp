@@ -9,12 +9,12 @@
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/ResultMusic.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/SocialNetwork.h"
-#include "platform/sound/SoundSource.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
@@ -35,11 +35,10 @@ REGISTER_COMPONENT(GameWin);
 
 void GameWin::OnShow() {
     DelayTaps(*this);
-    AudioManage::PlayAllAudio();  // only unmutes; the next line mutes the music again
-    AudioManage::MuteMusicAndLoops();
+    AudioManage::PlayAllAudio();  // only unmutes; PlayResultMusic mutes the music again
     AudioManage::PlayGameWin();
     const int stars = std::clamp(GameSetting.RankLevel, 1, 3);  // RankLevel is 0 if a tester opens this screen
-    node().Add<SoundSource>().Play("music/win" + std::to_string(stars));  // ends with this screen
+    PlayResultMusic(*this, "win" + std::to_string(stars));
     if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);
     rewards.Record();  // if GameManage has already recorded the win, this only adds the coins earned since
     GameSetting.Current_Coins = rewards.coins;
@@ -168,7 +167,10 @@ void GameWin::LeaveScreen() {
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();  // outfits, or the shop
             break;
     }
-    if (next) return void(next->onClosed = &GameWin::BackMap);  // without an ad
+    if (next) {
+        AudioManage::PlayMapMusic();  // the player may have left before the fanfare was over
+        return void(next->onClosed = &GameWin::BackMap);  // without an ad
+    }
     BackMap();
     if (AppHooks.HasInternet()) showAdsGameWin("GameWin");
 }

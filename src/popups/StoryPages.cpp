@@ -8,12 +8,8 @@
 
 REGISTER_COMPONENT(StoryPages);
 
-namespace {
-constexpr int MapMusic = 9;  // slot in the list of sounds; the resort has the same music
-}
-
 void StoryPages::OnShow() { ShowPage(); }
-void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic); }
+void StoryPages::OnClose() { AudioManage::PlayMapMusic(); }  // the resort has the same music
 
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);

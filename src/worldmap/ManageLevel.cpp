@@ -29,7 +29,6 @@
 REGISTER_COMPONENT(ManageLevel);
 
 namespace {
-constexpr int MapMusic = 9;  // slot in the list of sounds
 constexpr Vec2 AvatarOffset{0, 80};
 // A level this far from the left or right edge of the screen is just clear of the buttons there. With a larger
 // margin, two neighbouring gates would often not fit between the buttons.
@@ -73,7 +72,7 @@ void ManageLevel::OnEnable() {
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { ShowProgress(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // resets the counters and flags of the level just played
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(MapMusic);
+    AudioManage::PlayMapMusic();
     OnUpdate();  // sets the scale before the map is drawn for the first time
 }
 

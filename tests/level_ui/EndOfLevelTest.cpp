@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/Hands.h"
 #include "kitchen/ItemClick.h"
@@ -13,8 +14,11 @@
 #include "level/HeartTimeLest.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/Combo.h"
+#include "platform/sound/Sound.h"
+#include "platform/sound/SoundSource.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
@@ -32,6 +36,36 @@ TEST(LevelScreens, AWinIsCelebratedAndShowsItsStarAndCoins) {
     EXPECT_TRUE(play.IsShown("win/star-1"));
     EXPECT_FALSE(play.IsShown("win/star-2"));
     EXPECT_EQ(play.TextOf("win-coins"), std::to_string(GameSetting.GOAL));
+}
+
+TEST(LevelScreens, AfterTheJingleOfAResultTheMapMusicPlays) {
+    for (auto [result, screen] : {std::pair{Win, "win"}, {Lose, "lose"}}) {
+        for (bool isMusicOn : {false, true}) {
+            RunningLevel play;
+            AudioManage::SettingMusic(isMusicOn);
+            play.End(result);
+            ASSERT_TRUE(play.WaitFor(screen));
+            EXPECT_EQ(TheSound().Volume("MusicVol"), -80) << "only the jingle should play";
+            play.Find(screen)->Get<SoundSource>()->Stop();  // instead of waiting for its end
+            OpenPopup("upgrade");
+            play.Advance(0.1s);
+            EXPECT_EQ(TheSound().MusicClip(), "music/map");
+            EXPECT_TRUE(TheSound().IsMusicPlaying());
+            EXPECT_EQ(TheSound().Volume("MusicVol"), isMusicOn ? 0 : -80);
+            EXPECT_EQ(TheSound().Volume("LoopVol"), -80) << "the kitchen should stay silent";
+        }
+    }
+}
+
+TEST(LevelScreens, AScreenThatFollowsAWinHasMusicEvenIfTheFanfareWasCutShort) {
+    RunningLevel play(5);
+    GameSetting.Rate_Num = 1;  // asks for a rating after each win
+    play.End(Win);
+    ASSERT_TRUE(play.WaitFor("button-continue"));
+    play.Advance(1s);
+    play.Tap("button-continue");
+    ASSERT_TRUE(play.WaitFor("rate"));
+    EXPECT_EQ(TheSound().Volume("MusicVol"), 0);
 }
 
 // The player may tap Continue while the coins are still flying.
