@@ -233,8 +233,9 @@ void TopBar::UpdateClockCombo(CustomerObject& guest) {
     if (combo.count < MinEarningCombo) return;
     if (combo.count == MinEarningCombo) hasCheeredMax = false;  // this is a new combo
     if (combo.count == Combo::MaxCount && std::exchange(hasCheeredMax, true)) return;
-    AudioManage::PlayComboSound(combo.count);
-    // Dishes that are served together count one by one, but only the last number is shown.
+    // Dishes that are served together count one by one, but only the last number is shown and heard.
+    Cancel("cheer");
+    After(0, "cheer", [dishes = combo.count] { AudioManage::PlayComboSound(dishes); });
     if (cheer && cheeredGuest == &guest) cheer->Remove();
     cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     cheeredGuest = guest;

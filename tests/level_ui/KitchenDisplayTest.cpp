@@ -17,6 +17,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ProgressBar.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "support/KitchenBot.h"
 #include "support/KitchenShift.h"
 #include "support/RestaurantNumbers.h"
@@ -77,6 +78,20 @@ TEST(KitchenDisplay, TheClockOfAComboRunsDown) {
     EXPECT_GT(clock.Value(), 0.9f);
     EXPECT_TRUE(play.AdvanceUntil([&] { return clock.Value() < 0.5f; }, 10s));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !clock.node().IsActive(); }, 10s));
+}
+
+// The jingles for three and four dishes together would be the loudest sound of the level.
+TEST(KitchenDisplay, OfDishesServedTogetherOnlyTheLastNumberIsHeard) {
+    FirstOrder play;
+    for (int dish = 0; dish < 2; ++dish) Emit(LevelEvent::DishServed, {.guest = play.guest.Get()});
+    TheSound().TakePlayedClips();  // forgets earlier sounds
+    Hands hands{.dishes = {Juice, Donut}};
+    play.guest->TakeDishes(hands);
+    play.Advance(0.5s);
+    EXPECT_EQ(play.TextOf("combo-cheer/number"), "x4");
+    const auto played = TheSound().TakePlayedClips();
+    EXPECT_EQ(std::ranges::count(played, "rewards/combo3"), 0);
+    EXPECT_EQ(std::ranges::count(played, "rewards/combo4"), 1);
 }
 
 TEST(KitchenDisplay, CountsGuestsWhoComeIn) {
