@@ -8,6 +8,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/Packs.h"
 #include "app/VersionFile.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
@@ -140,6 +141,9 @@ Task DownloadHandle::Download(const Pack& pack) {
 }
 
 void DownloadHandle::Fail(const std::string& textKey, const std::string& detail) {
+    const HttpResponse& response = request.Response();
+    LogWarning("cannot download the pack " + queue.front() + ": " + detail + ", HTTP " +
+               std::to_string(response.status) + (response.error.empty() ? "" : ", " + response.error));
     MyFirebaseTracking::TrackDownloadFail(AnalyticsSource(), detail);
     failureTextKey = textKey;
     request = {};

@@ -90,20 +90,28 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
     struct Case {
         const char* name;
         std::function<std::string()> versionsResponse, archiveResponse;
+        const char* loggedReason;
     };
     for (const Case& testCase : std::vector<Case>{
-             {"no such pack", versionsResponse, [] { return WebServer::Response("404 Not Found", "none"); }},
-             {"a login page for the pack", versionsResponse, [=] { return loginPage; }},
-             {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
-             {"no versions", [] { return Ok("{}"); }, archiveResponse},
-             {"one bit flipped", versionsResponse, [=] { return Ok(damagedArchive); }},
-             {"cut short", versionsResponse, [=] { return fullResponse.substr(0, fullResponse.size() / 2); }},
-             {"hangs up", versionsResponse, [] { return ""; }}}) {
+             {"no such pack", versionsResponse, [] { return WebServer::Response("404 Not Found", "none"); },
+              "Connect Error, HTTP 404"},
+             {"a login page for the pack", versionsResponse, [=] { return loginPage; }, "Damaged, HTTP 200"},
+             {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; },
+              "Connect Error, HTTP 200"},
+             {"no versions", [] { return Ok("{}"); }, archiveResponse, "Connect Error, HTTP 200"},
+             {"one bit flipped", versionsResponse, [=] { return Ok(damagedArchive); }, "Damaged, HTTP 200"},
+             {"cut short", versionsResponse, [=] { return fullResponse.substr(0, fullResponse.size() / 2); },
+              "Connect Error, HTTP 0, "},
+             {"hangs up", versionsResponse, [] { return ""; }, "Connect Error, HTTP 0, "}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse;
         archiveResponse = testCase.archiveResponse;
+        testing::internal::CaptureStderr();
         download->Enqueue({PackName}, "test");
-        ASSERT_TRUE(WaitUntilDone()) << testCase.name;
+        const bool isDone = WaitUntilDone();
+        const std::string log = testing::internal::GetCapturedStderr();
+        ASSERT_TRUE(isDone) << testCase.name;
+        EXPECT_NE(log.find(testCase.loggedReason), log.npos) << log;
         EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
         EXPECT_FALSE(Storage().HasKey(VersionKey)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
