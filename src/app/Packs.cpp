@@ -179,11 +179,12 @@ void Packs::Uninstall(std::string_view name) {
     Storage().DeleteKey(pack->installedVersionKey);  // the files stay until the next Install()
 }
 
-// The content build leaves the packs, already unpacked, in build/packs next to build/assets.
+// The content build leaves the packs, already unpacked, in build/packs next to build/assets. An installed game has only
+// those that the player has downloaded.
 void Packs::UseBuildOutput() {
-    usesBuildOutput = true;
-    std::error_code ignored;
-    for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", ignored))
-        MountFolder(pack.path().filename(), pack);
+    const fs::path folder = TheDevice().AssetFolder().parent_path() / "packs";
+    usesBuildOutput = fs::exists(folder);
+    if (!usesBuildOutput) return MountAll();
+    for (auto& pack : fs::directory_iterator(folder)) MountFolder(pack.path().filename(), pack);
 }
 void Packs::UseDownloaded() { usesBuildOutput = false; }

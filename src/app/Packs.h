@@ -42,8 +42,8 @@ enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);
 void Uninstall(std::string_view name);  // for a pack that doesn't fit this version of the game
 
-// Uses the packs from the content build, so that all count as installed. For tests, benchmarks, screenshots and the
-// command-line options that open a scene or level directly.
+// Uses the packs from the content build, so that all count as installed; without one, mounts the downloaded packs. For
+// tests, benchmarks, screenshots and the command-line options that open a scene or level directly.
 void UseBuildOutput();
 void UseDownloaded();  // uses downloaded packs again
 }  // namespace Packs

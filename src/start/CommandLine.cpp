@@ -110,10 +110,15 @@ void CommandLine::OpenFirstScene() const {
     const bool wasFullScreen = Storage().GetInt("FullScreen");  // when the game was last closed
     TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
                      windowHeight ? windowHeight : TheSettings().windowHeight, wasFullScreen && !windowWidth);
-    // The packs of the content build count as installed, so any scene can open without a download.
+    // After a content build, any scene can open without a download.
     if (WantsScreenshot() || SkipsTitle()) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);
-    TheStage().Open(PrepareFirstScene());
+    const std::string firstScene = PrepareFirstScene();
+    for (auto& [number, name] : SceneLoader::SceneList())
+        if (std::string pack(Packs::NameForScene(number)); name == firstScene && !Packs::IsInstalled(pack))
+            throw std::runtime_error("this needs the pack " + pack +
+                                     ", which the player has not downloaded yet");
+    TheStage().Open(firstScene);
     if (popup.empty()) return;
     if (!IsKnownPopup(popup)) throw std::runtime_error("there is no popup " + popup);
     OpenPopup(popup);

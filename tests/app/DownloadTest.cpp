@@ -29,6 +29,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
@@ -199,6 +200,16 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
     EXPECT_EQ(download->FailureTextKey(), "DownloadFailed");
     Http().offline = false;
     *isTestOver = true;
+}
+
+// Developers open scenes directly with the packs of the content build, which an installed game lacks.
+TEST_F(Download, WithoutAContentBuildOnlyDownloadedPacksCount) {
+    download->Enqueue({PackName}, "test");
+    ASSERT_TRUE(WaitUntilDone());
+    ScopedEnvVar assetFolder{"SKILLET_ASSETS", "/installed/assets"};  // there are no packs beside it
+    Packs::UseBuildOutput();
+    EXPECT_TRUE(Packs::IsInstalled(PackName));
+    EXPECT_FALSE(Packs::IsInstalled("resort8"));
 }
 
 // The game flushes the stored version to disk, but not the pack's files: a power cut can leave them empty.
