@@ -5,8 +5,10 @@
 #include <netdb.h>
 
 #include <chrono>
+#include <cstdint>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -33,6 +35,16 @@ extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo
     }
     static auto original = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return original(host, service, hints, result);
+}
+
+static std::string trustedCertificate;  // the file of a certificate that the client accepts in place of the usual ones
+
+// The client calls this last for each request, after setting its options.
+extern "C" CURLMcode curl_multi_add_handle(CURLM* multi, CURL* request) {
+    if (!trustedCertificate.empty()) curl_easy_setopt(request, CURLOPT_CAINFO, trustedCertificate.c_str());
+    static auto original =
+        reinterpret_cast<decltype(&curl_multi_add_handle)>(dlsym(RTLD_NEXT, "curl_multi_add_handle"));
+    return original(multi, request);
 }
 
 namespace {
@@ -88,21 +100,35 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         << "only HTTP should be allowed";
 }
 
+// An HTTPS host that redirects all requests to the URL `target`.
+MHD_Result Redirect(void* target, MHD_Connection* connection, auto...) {
+    MHD_Response* response = MHD_create_response_from_buffer(0, nullptr, MHD_RESPMEM_PERSISTENT);
+    MHD_add_response_header(response, MHD_HTTP_HEADER_LOCATION, static_cast<std::string*>(target)->c_str());
+    const MHD_Result result = MHD_queue_response(connection, MHD_HTTP_FOUND, response);
+    MHD_destroy_response(response);
+    return result;
+}
+
 // The checksums of downloads come from the same host, so they protect nobody from a false host.
-TEST_F(HttpTest, RefusesHostsWithoutAValidCertificate) {
+TEST_F(HttpTest, RefusesHostsWithoutAValidCertificateAndRedirectsToHttp) {
     const std::string file = folder / "host.pem";  // the key and the certificate, which nobody has signed
-    const std::string create = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=127.0.0.1 -keyout '" +
-                               file + "' -out '" + file + ".crt' 2>/dev/null";
+    const std::string create =
+        "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=127.0.0.1 "
+        "-addext subjectAltName=IP:127.0.0.1 -keyout '" +
+        file + "' -out '" + file + ".crt' 2>/dev/null";
     ASSERT_EQ(std::system(create.c_str()), 0);
     const std::string key = *ReadFile(file), certificate = *ReadFile(file + ".crt");
-    auto hangUp = [](auto...) { return MHD_NO; };
     MHD_Daemon* host = MHD_start_daemon(MHD_USE_TLS | MHD_USE_INTERNAL_POLLING_THREAD, 0, nullptr, nullptr,
-                                        hangUp, nullptr, MHD_OPTION_HTTPS_MEM_KEY, key.c_str(),
+                                        &Redirect, &server.address, MHD_OPTION_HTTPS_MEM_KEY, key.c_str(),
                                         MHD_OPTION_HTTPS_MEM_CERT, certificate.c_str(), MHD_OPTION_END);
     ASSERT_TRUE(host);
     const int port = MHD_get_daemon_info(host, MHD_DAEMON_INFO_BIND_PORT)->port;
-    EXPECT_EQ(WaitForResponse(Http().Get("https://127.0.0.1:" + std::to_string(port))).error,
-              curl_easy_strerror(CURLE_PEER_FAILED_VERIFICATION));
+    const std::string url = "https://127.0.0.1:" + std::to_string(port);
+    EXPECT_EQ(WaitForResponse(Http().Get(url)).error, curl_easy_strerror(CURLE_PEER_FAILED_VERIFICATION));
+    trustedCertificate = file + ".crt";
+    EXPECT_EQ(WaitForResponse(Http().Get(url)).error, curl_easy_strerror(CURLE_UNSUPPORTED_PROTOCOL));
+    EXPECT_EQ(lastRequest, "") << "the client should not follow a redirect from https to http";
+    trustedCertificate.clear();
     MHD_stop_daemon(host);
 }
 
@@ -162,6 +188,21 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     EXPECT_FALSE(exists(folder / "kept.part"));
     const char* unwritableFile = "/proc/nowhere/file";
     EXPECT_EQ(WaitForResponse(Http().Get(server.address, {.toFile = unwritableFile})).status, 0);
+}
+
+// A faulty host could otherwise fill the player's memory or disk.
+TEST_F(HttpTest, ResponsesThatAreTooLargeAreRefused) {
+    Http().webFolder = folder.path;
+    const std::filesystem::path hosted = folder / "hosted", saved = folder / "saved";
+    create_symlink("/dev/null", folder / "saved.part");  // the client writes there until the download is complete
+    for (auto& [megabytes, toFile] : {std::pair{64, std::filesystem::path()}, {1024, saved}}) {
+        std::ofstream(hosted).close();
+        resize_file(hosted, (uintmax_t{1} << 20) * megabytes + 1);  // needs no room on the disk
+        const HttpRequest request = Http().Get("file://" + hosted.string(), {.toFile = toFile});
+        while (!request.IsDone()) Http().Step();
+        EXPECT_EQ(request.Response().error, "the response is too large") << megabytes;
+    }
+    EXPECT_FALSE(exists(saved));
 }
 
 TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
