@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -64,6 +65,23 @@ TEST(KeyValueStore, ThrowsIfTheFileCannotBeRead) {
     KeyValueStore store;
     EXPECT_THROW(store.Open(folder / "values"), std::runtime_error);
     EXPECT_FALSE(std::filesystem::exists(folder / "values.damaged"));
+}
+
+// The saved game holds the ids that give access to its copy on the game server.
+TEST(KeyValueStore, OtherUsersCannotReadTheFiles) {
+    TempFolder folder;
+    const mode_t usualMask = umask(0);  // otherwise, it could hide that the files ask for too many permissions
+    KeyValueStore store;
+    store.Open(folder / "values");
+    for (int coins : {100, 200}) {  // the second time, the first version is kept as values.previous
+        store.SetInt("coins", coins);
+        store.Flush();
+    }
+    umask(usualMask);
+    for (const char* file : {"values", "values.previous"})
+        EXPECT_EQ(status(folder / file).permissions(),
+                  std::filesystem::perms::owner_read | std::filesystem::perms::owner_write)
+            << file;
 }
 
 TEST(KeyValueStore, ConvertsIntegersAndFloatsButNotText) {
