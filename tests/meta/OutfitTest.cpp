@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 #include <string>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "chef/CharacterObject.h"
 #include "meta/Outfit.h"
 #include "meta/WornHat.h"
+#include "platform/draw/Picture.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Translations.h"
@@ -80,7 +82,20 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     }
 }
 
-struct Outfits : QuietMap {};
+struct Outfits : QuietMap {
+    bool IsDressedIn(int outfit, const std::string& chef) {
+        const std::string figure = outfit == OrdinaryOutfit ? "chef" : "chef-" + std::to_string(outfit);
+        const std::vector<Picture> pictures = play.Find<Skeleton>(chef)->Pictures();
+        return std::ranges::count(pictures, Picture::Find("figures/" + figure + "/torso")) == 1;
+    }
+};
+
+TEST_F(Outfits, EachCardShowsItsOutfit) {
+    OpenQuietMap();
+    OpenScreen("outfits");
+    for (int id = 0; id < Outfit::Count; ++id)
+        EXPECT_TRUE(IsDressedIn(id, "outfit-" + std::to_string(id) + "/chef")) << id;
+}
 
 TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
     OpenQuietMap();
@@ -175,6 +190,7 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_TRUE(canPlay());
     play.Tap("outfit-next");
+    EXPECT_TRUE(IsDressedIn(2, "outfit-chef")) << "the player should see the outfit before buying it";
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_FALSE(canPlay());
     play.Advance(0.5s);
