@@ -82,7 +82,7 @@ void HttpRequest::Transfer::Step() {
         if (!result.Arrived()) return Fail(result.error);
         if (Append(result.body)) Finish(result.status);
     } else if (sourceFile.is_open()) {
-        std::vector<char> bytes(512 << 10);  // the most that is read in one step
+        static std::vector<char> bytes(512 << 10);  // the most that is read in one step
         sourceFile.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
         if (!Append({bytes.data(), static_cast<size_t>(sourceFile.gcount())})) return;
         if (sourceFile.bad()) Fail("cannot read the file");
