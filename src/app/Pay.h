@@ -5,8 +5,8 @@
 // Takes the price and calls `grant`, in one write to local storage. If the player has too little, takes nothing
 // and opens an offer instead: to buy gems, or to pay gems for the missing coins. In the second case `grant` is
 // called if the player accepts. Everything that a purchase changes therefore belongs in `grant`, and screens don't
-// compare balances themselves. If the price is in coins, `grant` may run after the screen has closed, so it must
-// hold the screen by `Ref` and also work without it.
+// compare balances themselves. Whatever the currency, `grant` must be able to run after the caller has returned and its
+// screen has closed: let it capture copies, hold the screen by `Ref`, and also work without it.
 #pragma once
 #include <functional>
 #include <string>

@@ -22,10 +22,9 @@ void BoosterOffer::Buy(int count) {  // 1 or 3
     const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = AnalyticsReason();
-    // Pay runs this lambda at once or, if the player has too few gems, offers gems and never runs it.
-    Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
+    Pay({.gems = price, .reason = reason, .desc = desc}, [self = Ref(this), &booster, count] {
         booster.Count() = booster.Count() + count;  // the assignment stores the new number
-        UseBooster();
+        if (self) self->UseBooster();
     });
 }
 

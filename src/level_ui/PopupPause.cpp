@@ -80,12 +80,12 @@ void PopupPause::btnYesLost() {
     auto lostScreen = FindComponent<GameLost>();
     if (IsClosing() || !lostScreen) return;
     AudioManage::PlayButtonNormalClick();
-    auto playAgain = [&] {
-        HidePopup();
-        lostScreen->Replay();
+    auto playAgain = [self = Ref(this), lostScreen] {
+        if (self) self->HidePopup();
+        if (lostScreen) lostScreen->Replay();
     };
     if (CanPlay()) return playAgain();  // a heart has come back since the dialog opened
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {  // runs before Pay returns, or never
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [playAgain] {
         GameConstan.AddHeart(1);
         playAgain();
     });

@@ -93,13 +93,12 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
         AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay() then offers gem packs to the player
-    // The lambda may capture references: for a price in gems, Pay() never calls it after returning.
-    Pay({.gems = price, .reason = booster.sale.reason}, [&] {
+    Pay({.gems = price, .reason = booster.sale.reason}, [self = Ref(this), &booster, typeBoost, quantity] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
-        FillCard(typeBoost);
+        if (self) self->FillCard(typeBoost);
     });
 }
 

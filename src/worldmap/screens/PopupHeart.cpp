@@ -73,22 +73,19 @@ void PopupHeart::Refresh() {
     SetButtonEnabled(btnWatch->node(), !isFull && secondsToNextAd == 0, ButtonColour::Orange);
 }
 
-void PopupHeart::AddBoughtHeart() {
-    GameConstan.AddHeart(1);
-    Refresh();
-    if (auto bar = TopBarMap::Instance()) {
-        bar->updateHeart();
-        bar->UpdateCoinsGemEffect();
-    }
-}
-
 void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
     // The last missing heart may have come back since Refresh; the player must not pay for nothing.
     if (IsClosing() || AddRegeneratedHearts().hearts == GameConstan.maxHeart) return;
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] {
-        AddBoughtHeart();
-        HidePopup();
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [self = Ref(this)] {
+        GameConstan.AddHeart(1);
+        if (auto bar = TopBarMap::Instance()) {
+            bar->updateHeart();
+            bar->UpdateCoinsGemEffect();
+        }
+        if (!self) return;
+        self->Refresh();
+        self->HidePopup();
     });
 }
 

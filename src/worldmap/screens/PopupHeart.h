@@ -21,7 +21,6 @@ class PopupHeart : public UIPopup {
 
   private:
     void Refresh();
-    void AddBoughtHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
 
     Ref<Button> btnWatch, btnBuy;
     Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad
