@@ -47,7 +47,7 @@ void GameManage::OnUpdate() {
         SoundLoops::Update();
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
-    if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
+    if (!IsShiftRunning()) return;
     if (GameSetting.ActiveGuests() >= MaxGuests) return;
     time += TheStage().GameStep();
     if (!AreMoreGuestsComing() || time < guestInterval) return;

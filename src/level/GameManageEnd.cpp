@@ -26,8 +26,8 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
-    const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    if (!IsShiftRunning() || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule())
+        return;
     if (!IsTimed()) {
         if (IsAnyoneLeftToServe()) return;
         // Nothing may go wrong any more while the last guests pay. Throwing leftovers away would cost coins that the goal

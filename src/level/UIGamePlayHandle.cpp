@@ -13,6 +13,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 
@@ -80,8 +81,7 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // again.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
-    const bool isRunning = GameSetting.isStartGame && !(level && level->IsEnding());
-    if (!isRunning || GameSetting.isInTutorial || GameSetting.isOnPause || IsAnyPopupOpen()) return;
+    if (!IsShiftRunning() || (level && level->IsEnding()) || IsAnyPopupOpen()) return;
     // The player can't finish the level. Without a choice, the other device's game replaces this one anyway.
     if (MustChooseSave()) GiveBackAllBoosters();
     ShowUIWarningSyn();

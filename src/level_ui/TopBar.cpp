@@ -254,7 +254,7 @@ void TopBar::OnUpdate() {
 }
 
 void TopBar::RunComboClock() {
-    if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
+    if (combo.count == 0 || !IsShiftRunning()) return;
     // RunClock returns 0 until the combo ends, and then the number of its dishes.
     AddComboCoins(combo.RunClock(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }

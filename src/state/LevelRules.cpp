@@ -73,6 +73,9 @@ int GoalProgress() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool IsGoalReached() { return GoalProgress() >= GameSetting.GOAL; }
 bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
 bool WouldWinNow() { return IsGoalReached() && !IsRuleBroken(); }
+bool IsShiftRunning() {
+    return GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
+}
 bool AreStationsStopped() { return GameSetting.isOnPause || GameSetting.isNeedTimer; }
 
 std::string LevelName() {

@@ -39,6 +39,7 @@ int GoalProgress();  // the coins, dishes or likes that count towards the goal s
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWinNow();
+bool IsShiftRunning();      // the level has begun, and is neither paused nor in a tutorial
 bool AreStationsStopped();  // during a pause, and at the end of a level, while guests still move
 
 std::string LevelName();  // "12-2": the chosen level, and the star that the player is trying to win

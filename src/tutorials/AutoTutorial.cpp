@@ -75,7 +75,7 @@ void AutoTutorial::destroyHand() {
 void AutoTutorial::OnUpdate() {
     if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInTutorial)
         return destroyHand();
-    if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
+    if (!IsShiftRunning() || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();
     CustomerObject* leastPatient = LeastPatientGuest();
     if (!leastPatient) {

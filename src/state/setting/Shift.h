@@ -30,7 +30,7 @@ struct ShiftSetting {
     bool isItemFire = false;     // food was burnt
     bool isItemRecebin = false;  // food was thrown away
 
-    bool isStartGame = false;   // guests come and clocks run
+    bool isStartGame = false;   // the level has begun, see also IsShiftRunning()
     bool isOnPause = false;     // the chef, guests and clocks stand still, see level/LevelState.h
     bool isInTutorial = false;  // a tutorial is running, see tutorials/TutorialHC.h
     bool isPauseGame = false;   // the pause popup is open
