@@ -66,7 +66,7 @@ void ClockManage::SetTimes() {
 }
 
 void ClockManage::OnEnable() {
-    isOpenClock = InUse() = true;
+    isOpenClock = isNull = true;                // isNull means in use
     isComplete = isDone = isFireShown = false;  // isComplete means cooked, isDone burnt
     time = 0;
     SetTimes();
@@ -119,6 +119,7 @@ void ClockManage::FinishCooking() {
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDoneSound(soundGroup);
     if (onCooked) {  // no tick mark: the machine's full cups are visible
+        isNull = false;
         node().SetActive(false);
         onCooked();
     } else {
@@ -140,7 +141,7 @@ void ClockManage::BurnFood() {
 }
 
 void ClockManage::GetFood() {
-    isComplete = isDone = InUse() = false;
+    isComplete = isDone = isNull = false;
     node().SetActive(false);
     if (station) station->Show(Station::Look::Idle);
 }

@@ -21,12 +21,11 @@ class ClockManage : public TouchTarget {
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the food started to cook
-    bool isNull = false;
-    bool& InUse() { return isNull; }  // from the start until the food is taken
-    bool isComplete = false;          // cooked and not burnt
-    bool isDone = false;              // burnt
-    double burntAt = 0;               // real time when it burnt
-    bool isOpenClock = false;         // running: the food cooks, or will burn if nobody takes it
+    bool isNull = false;       // in use, from the start until the food is taken: the opposite of IsFree()
+    bool isComplete = false;   // cooked and not burnt
+    bool isDone = false;       // burnt
+    double burntAt = 0;        // real time when it burnt
+    bool isOpenClock = false;  // running: the food cooks, or will burn if nobody takes it
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }
     bool IsBurnt() const { return isDone; }

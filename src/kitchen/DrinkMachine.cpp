@@ -118,10 +118,9 @@ void DrinkMachine::FillNext() {
     }
 }
 
-void DrinkMachine::FinishFilling(ClockManage& clock) {
+void DrinkMachine::FinishFilling(const ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
-    clock.InUse() = false;
     FillNext();
 }
 

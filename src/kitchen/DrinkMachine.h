@@ -53,7 +53,7 @@ class DrinkMachine : public Component {
   private:
     enum class CupState { Empty, Filling, Full };
     ClockManage* ClockOf(size_t cup) const;
-    void FinishFilling(ClockManage& clock);
+    void FinishFilling(const ClockManage& clock);
     void SetCupState(size_t cup, CupState next);
     Node* FindCup(CupState state) const;
     std::vector<CupState> states;

@@ -570,7 +570,7 @@ TEST(Hints, GoOnWhenTheFoodInAnyPanIsDone) {
     constexpr int Egg = 2;
     KitchenShift shift(BreakfastHouse, 24, 2);
     ClockManage& firstPan = *shift.Find<ItemClick>("pan-egg-1")->_clock;
-    firstPan.InUse() = firstPan.isDone = true;  // by burnt food
+    firstPan.isNull = firstPan.isDone = true;  // in use, with burnt food
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     LeastPatientGuest()->LstIDFoodTemp = {Egg};
     auto hint = AutoTutorial::Instance();
