@@ -28,6 +28,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "start/CommandLine.h"
 #include "start/Services.h"
 #include "state/GameSetting.h"
@@ -105,8 +106,12 @@ void RunMainLoop() {
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.stepMilliseconds = static_cast<float>(secondsSince(frameStart) * 1000);
         Storage().WriteWhenDue(static_cast<float>(elapsed));  // writes recent changes to disk
-        // Hardly anything moves while the pause menu is open, so every third frame is enough until there is input.
         idleSeconds += elapsed;
+        // The player was called away or has locked the screen: some screen locks don't take the focus from the window.
+        constexpr double MaxIdleSeconds = 30;
+        const bool isCooking = GameSetting.isStartGame && !GameSetting.isInTutorial && !TopPopup();
+        if (isCooking && idleSeconds > MaxIdleSeconds) window.WaitForPlayer();
+        // Hardly anything moves while the pause menu is open, so every third frame is enough until there is input.
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().stepCount % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();

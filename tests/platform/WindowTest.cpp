@@ -105,10 +105,9 @@ TEST_F(WindowTest, GoesToTheBackgroundWhenMinimisedOrBehindAnotherWindow) {
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED})
         send(event);
     EXPECT_EQ(events, "away ") << "should stay in the background if it reappears behind another window";
-    EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "the desktop may turn off the screen";
     send(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_EQ(events, "away back ");
-    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "a game that was put aside must not drain the battery";
 
     SDL_Event mouseMove{};
     mouseMove.type = SDL_MOUSEMOTION;

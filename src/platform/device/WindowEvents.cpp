@@ -55,9 +55,6 @@ void Window::SetInBackground(bool isInBackground) {
     waitsForPlayer = false;
     if (std::exchange(inBackground, isInBackground) == isInBackground) return;
     if (isInBackground) TheInput().CancelTouches();
-    // SDL keeps the screen on from the start. In the background, the desktop may turn it off and lock it again.
-    if (isInBackground) SDL_EnableScreenSaver();
-    else SDL_DisableScreenSaver();
     // All handlers are called, even if one throws.
     for (auto& handler : TheDevice().onBackgroundChange)
         Stage::CallAndLogErrors(nullptr, [&] { handler(isInBackground); });
