@@ -30,6 +30,7 @@ const sharp = require('sharp');
 const icons = require('@iconify-json/noto/icons.json');
 
 const readJsonFile = require('../read-json.js');
+const normalise = require('./normalise.js');
 const resort = require('./resort/generate.js');
 
 const artFolder = path.join(__dirname, '../../content/art');
@@ -85,7 +86,7 @@ function readDrawing(file) {
   if (name === 'resort/sprites.svg') return parse(resort.sheet());
   if (!fs.existsSync(file)) throw new Error(`there is no drawing ${name}`);
   try {
-    return parse(fs.readFileSync(file, 'utf8'));
+    return normalise(parse(fs.readFileSync(file, 'utf8')));
   } catch (error) {
     throw new Error(`${name}: ${error.message}`);
   }
