@@ -1,5 +1,6 @@
 // Converts the drawings of content/art to plain SVG, and renders them.
 //   node tools/art/render.js FILE.svg OUT.png [--id GROUP] [--scale 2]
+//   node tools/art/render.js FILE.svg OUT.svg [--id GROUP]
 // Needs only `npm ci` in tools/.
 //
 // The drawings may use these extensions of SVG:
@@ -533,7 +534,10 @@ if (require.main === module) {
     if (!wanted) throw new Error(`${file} has no group ${id}`);
     for (const child of childElements(svg)) if (child !== wanted && !isDefinition(child)) svg.removeChild(child);
   }
-  rasterise(serialise(svg), Number(option('--scale') || 1))
-    .png()
-    .toFile(out);
+  // Inkscape 1.2 ignores a <use href>.
+  if (out.endsWith('.svg')) fs.writeFileSync(out, serialise(svg).replaceAll(' href="#', ' xlink:href="#'));
+  else
+    rasterise(serialise(svg), Number(option('--scale') || 1))
+      .png()
+      .toFile(out);
 }
