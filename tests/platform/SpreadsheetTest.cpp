@@ -7,19 +7,23 @@
 
 #include "app/DataAnanlytics.h"
 #include "platform/device/Device.h"
+#include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "support/EmptyStage.h"
 
 namespace {
-// The web host has one table, with two unused gift codes for this device. Spreadsheet stores changes in the data folder.
+// The web host has one table, with two unused gift codes for this device: one for all devices, and one for it alone.
+// Spreadsheet stores changes in the data folder.
 class SpreadsheetTest : public EmptyStage {
   protected:
     SpreadsheetTest() {
         Http().fakeServer = [](const std::string& url, const HttpForm&) {
             if (!url.ends_with("/tables/GiftCode.json")) return HttpResponse{404, "", ""};
-            return HttpResponse{200, "", R"([
+            return HttpResponse{200, "",
+                                R"([
                 {"code": "DONUT2026", "amountCoin": 300, "amountGem": 0, "state": 0, "deviceID": "THIS DEVICE"},
-                {"code": "SKILLET10", "amountCoin": 200, "amountGem": 3, "state": 0, "deviceID": "THIS DEVICE"}])"};
+                {"code": "SKILLET10", "amountCoin": 200, "amountGem": 3, "state": 0, "deviceID": ")" +
+                                    Sha256(TheDevice().Id()) + "\"}]"};
         };
     }
     ~SpreadsheetTest() override {

@@ -7,6 +7,7 @@
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
 
@@ -15,11 +16,12 @@ std::filesystem::path FileOf(const std::string& table) {
     return TheDevice().DataFolder() / "tables" / (table + ".json");
 }
 
-// Parses a table from the web host, in which "THIS DEVICE" stands for the ID of the device that reads it.
+// Parses a table from the web host and puts in this device's ID where the table means this device.
 Json ParseForThisDevice(std::string text) {
-    constexpr std::string_view Placeholder = "THIS DEVICE";
-    for (size_t position; (position = text.find(Placeholder)) != std::string::npos;)
-        text.replace(position, Placeholder.size(), TheDevice().Id());
+    const std::string id = TheDevice().Id();
+    for (const std::string& name : {std::string("THIS DEVICE"), Sha256(id)})
+        for (size_t position; (position = text.find(name)) != std::string::npos;)
+            text.replace(position, name.size(), id);
     return Json::Parse(text);
 }
 

@@ -1,7 +1,10 @@
 // Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
 // is an object of strings and numbers. The default implementation reads the tables from the web host. It saves
-// changes only on this device, as tables/NAME.json in the data folder, and later reads include them. Where a table
-// on the web host says "THIS DEVICE", the game puts in the ID of the device it runs on.
+// changes only on this device, as tables/NAME.json in the data folder, and later reads include them.
+//
+// Everybody can read the tables on the web host, and a device's ID gives access to its saved game. So these tables name
+// a device by the SHA-256 of its ID, and "THIS DEVICE" means every device that reads them. The rows that the game gets
+// have its own ID there instead.
 //
 //     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //
