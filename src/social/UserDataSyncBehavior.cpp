@@ -17,7 +17,7 @@
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
-constexpr float LoginRetrySeconds = 15, MaxPauseSeconds = 60;
+constexpr float LoginRetrySeconds = 15, MaxPauseSeconds = 300;
 constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";

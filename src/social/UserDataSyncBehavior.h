@@ -1,6 +1,6 @@
 // Keeps the game server's copy of the player's progress up to date, a few seconds behind: logs in, sends
 // everything, then only changes. After a failure, it sends everything again, so a bad connection loses nothing. While
-// the server fails, the pauses grow up to a minute.
+// the server fails, the pauses grow up to five minutes.
 //
 // If the player has continued the same game on another device, the server offers that version. It is stored for
 // the player to choose from, and no progress is sent before the choice; see CloudProgress.h. The player isn't asked

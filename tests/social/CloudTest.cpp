@@ -84,10 +84,10 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
         EXPECT_NE(ServerProgress(), "{}");
         const int requests = server.requestCount;
         play.Advance(600s);
-        EXPECT_LT(server.requestCount, requests + 25)
+        EXPECT_LT(server.requestCount, requests + 10)
             << "a failing server should be asked less and less often";
         setFailing(false);
-        play.Advance(65s);  // the longest pause after a failure, and the sync
+        play.Advance(305s);  // the longest pause after a failure, and the sync
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
         EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
