@@ -1,9 +1,12 @@
 #include "social/CloudProgress.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <functional>
 
+#include "platform/base/Files.h"
 #include "platform/base/Json.h"
+#include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/Purchases.h"
@@ -63,7 +66,19 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
 void RecordChoice(const std::string& serverSave, const std::string& serverTimestamp) {
     DeleteOfferedSave();
     Storage().SetString("SYNC_LAST_TIME", serverTimestamp);
+    Storage().SetInt(UnsyncedChoiceKey, 1);
     SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
+}
+
+// The player may have chosen the wrong game, or a faulty server may have sent one. If the server sends several before
+// it accepts a change, the copy remains the game from before the first.
+void KeepReplacedGame() {
+    if (Storage().HasKey(UnsyncedChoiceKey)) return;
+    // The copy knows no game of the server. So a player who gets it back can choose, even if the server demands its own.
+    RecordChoice(/*serverSave=*/"", /*serverTimestamp=*/"");
+    Storage().Flush();
+    const std::filesystem::path file = TheDevice().DataFolder() / "values";
+    if (auto values = ReadFile(file)) WriteFileAtomically(file.string() + ".replaced", *values);
 }
 }  // namespace
 
@@ -99,10 +114,12 @@ bool UseCloudProgress() {
     // Responses to earlier requests are about the old game, so a new session ignores them.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
+    // 1 if the server wants the old progress to be deleted first.
+    const int clearAllOldData = Storage().GetInt("SYNC_DATA_CLOUD_DELKEY");
+    KeepReplacedGame();
     Storage().Batch([&] {
         Purchases::ClearHistory();
-        // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
-        UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
+        UserDataSyncTask.ForceUseDataFromServer(save, clearAllOldData);
         UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
