@@ -6,6 +6,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
@@ -111,6 +112,8 @@ bool UseCloudProgress() {
     std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
                 timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsUsableSave(save)) return false;  // an empty save would wipe the player's progress
+    Log("the server's saved game (level " + SavedGame::OfCloud().level +
+        ") replaces the one on this device (level " + SavedGame::OfDevice().level + ")");
     // Responses to earlier requests are about the old game, so a new session ignores them.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);

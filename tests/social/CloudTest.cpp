@@ -6,12 +6,14 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <regex>
 #include <set>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "platform/base/Files.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/Database.h"
@@ -333,10 +335,11 @@ TEST_F(Cloud, RejectedDevicesGetANewIdAtMostFiveTimes) {
     EXPECT_EQ(deviceIds.size(), 1 + 5u);  // the original id and five new ones
 }
 
-TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
+TEST_F(Cloud, LogsTellWhatHappenedWithoutNamesAndSavedData) {
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
     SwitchTo("tablet");
+    AlsoLogTo(folder / "tablet/game.log");
     std::vector<std::string> secrets{UserDataSyncTask.GetDeviceID(), "network-id-4711", "Rosalind Pepperpot",
                                      "rare-value-0815"};
     Storage().SetString("SYNC_USERNAME", secrets[1]);
@@ -356,6 +359,11 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsServerSaveOffered());
     UseCloudProgress();
+    AlsoLogTo({});  // closes the file
+    const std::string log = ReadFile(folder / "tablet/game.log").value_or("");
+    EXPECT_TRUE(std::regex_search(
+        log, std::regex(R"(\n20\d\d-\d\d-\d\d \d\d:\d\d:\d\d [+-]\d{4}  the server's saved game .* replaces)")))
+        << log;
     std::string output = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
     for (auto& file : std::filesystem::recursive_directory_iterator(folder / "tablet"))
         if (file.path().string().find("event") != std::string::npos || file.path().extension() == ".log")

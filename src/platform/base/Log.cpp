@@ -1,7 +1,9 @@
 #include "platform/base/Log.h"
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
+#include <iomanip>
 #include <ios>
 #include <mutex>
 #include <utility>
@@ -15,7 +17,11 @@ std::vector<std::string> errors;  // collected for tests, which fetch them with 
 void Write(const char* prefix, const std::string& text) {
     std::lock_guard lock(mutex);
     std::fprintf(stderr, "%s%s\n", prefix, text.c_str());
-    if (file.is_open() && file.tellp() < MaxFileBytes) file << prefix << text << std::endl;
+    if (!file.is_open() || file.tellp() >= MaxFileBytes) return;
+    // The time zone lets support find the same moment in the logs of the servers.
+    const std::time_t now = std::time(nullptr);
+    std::tm parts{};
+    file << std::put_time(localtime_r(&now, &parts), "%F %T %z  ") << prefix << text << std::endl;
 }
 }
 
@@ -24,7 +30,7 @@ void LogWarning(const std::string& text) { Write("warning: ", text); }
 
 void AlsoLogTo(const std::filesystem::path& newFile) {
     std::lock_guard lock(mutex);
-    file.open(newFile);
+    file = std::ofstream(newFile);
 }
 
 void LogError(const std::string& text) {

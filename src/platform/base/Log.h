@@ -8,6 +8,6 @@
 void Log(const std::string& text);
 void LogWarning(const std::string& text);
 void LogError(const std::string& text);
-void AlsoLogTo(const std::filesystem::path& file);  // from now on, in addition
+void AlsoLogTo(const std::filesystem::path& file);  // from now on, in addition; "" ends that
 
 std::vector<std::string> TakeLoggedErrors();  // errors logged since the last call
