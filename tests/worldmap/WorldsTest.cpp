@@ -275,7 +275,8 @@ TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {
     TapWhenShown("button-next-world");
     TapWhenShown("button-collect");
     TapWhenShown("farewell/button-enter");
-    EXPECT_TRUE(WaitFor("worlds/popup"));
+    ASSERT_TRUE(WaitFor("world-3/stars")) << "the list of worlds should show that stars are left to win";
+    EXPECT_EQ(play.Find<Text>("world-3/stars-count")->PlainText(), "1 / 270") << "WinAllKeys() wins one star";
 }
 
 TEST_F(WorldsTest, TheGateLeadsToANewWorldUntilTheFirstVisit) {

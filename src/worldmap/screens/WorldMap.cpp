@@ -67,12 +67,15 @@ void WorldMap::UpdateCard(int world) {
     ShowPart(*this, card + "/done", isDone);
     ShowPart(*this, card + "/avatar", isHere);
 
-    // Says that the player is here, that all keys are won, or how to unlock the world.
-    ShowPart(*this, card + "/state", !isUnlocked || isHere || isDone);
+    // Says that the player is here, or how to unlock the world. Once all keys are won, it gives way to the stars.
+    ShowPart(*this, card + "/state", !isDone && (isHere || !isUnlocked));
     Part(*this, card + "/state").colour = Color::FromHex(isUnlocked ? "#1c8f86" : "#7c6a99");
-    if (isUnlocked) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
+    if (isUnlocked) SetTextKey(*this, card + "/state", "WorldHere");
     else
         SetTextKey(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
+    ShowPart(*this, card + "/stars", isDone);
+    SetText(*this, card + "/stars-count",
+            std::to_string(progress.WonStars()) + " / " + std::to_string(3 * progress.levelCount));
     UpdateButton(world);
 }
 
