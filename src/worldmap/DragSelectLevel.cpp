@@ -13,6 +13,7 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/screens/LevelScreen.h"
@@ -114,7 +115,7 @@ void DragSelectLevel::ClickButton() {
     AudioManage::PlayLvBtnClick();
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     auto mapUI = UIMapHandle::Instance();
-    if (!mapUI) return;
+    if (!mapUI || ManageLevel::Instance()->PostponeLevel()) return;
     if (idLevel == progress.nextGate) {  // this button shows a gate
         // If the player has all keys of the world, this is the gate at its end.
         if (progress.HasAllKeys() && !LevelProgress::HasEnteredWorld(progress.world + 1))

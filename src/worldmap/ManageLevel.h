@@ -26,6 +26,10 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     // Call this when the player has started something on the map: no level and no offer opens automatically
     // any more.
     void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }
+    // Call this when the player chooses a level. If it returns true, a screen is about to open, and the level must wait.
+    // Otherwise, a player who taps Play as soon as it works would never see the daily gift or the tutorials on the map.
+    // Offers don't hold back a level.
+    bool PostponeLevel();
     void OpenLevelScreen(int level);                           // scrolls to the level and presses its button
     static void CloseAndOpenLevel(int level, UIPopup& popup);  // level 0: only closes the popup
     void Scrollmap1(int level, float seconds = 0);             // scrolls to the level

@@ -93,6 +93,13 @@ Task ManageLevel::RunReturnSequence() {
     PassTapsWhileOpening(TopPopup());  // the player may still tap something else on the map
 }
 
+bool ManageLevel::PostponeLevel() {
+    const DueScreen* due = returnSequence.IsRunning() && IsMapFree() ? NextDueScreen() : nullptr;
+    if (!due || due->kind == DueScreen::Offer) return false;
+    mayOpenLevel = true;  // the tap has just forbidden it
+    return true;
+}
+
 int ManageLevel::LevelToAutoOpen() const {
     if (!mayOpenLevel || GameSetting.FromTitleOrResort()) return 0;
     return WorldProgress::Of(world).LevelToOpen(GameSetting.LastPlayedLevel());
@@ -164,10 +171,9 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         BeginResortTutorial();
     } else {
         UIPopup* popup = OpenPopup(due.screen);
-        // A celebration opens only once, so a tap that was meant for the map must neither close nor cover it.
-        if (popup && due.kind == DueScreen::Celebration) DelayTaps(*popup, {.minSeconds = 0.2});
         // An offer that the player hasn't seen, because they were just tapping something else, comes again later.
-        else if (isOffer) PassTapsWhileOpening(popup, OutsideTap::Closes, /*onSeen=*/due.onOpen);
-        else PassTapsWhileOpening(popup);
+        if (isOffer) PassTapsWhileOpening(popup, OutsideTap::Closes, /*onSeen=*/due.onOpen);
+        // A tap that was meant for the map must neither close nor cover any other screen.
+        else if (popup) DelayTaps(*popup, {.minSeconds = 0.2});
     }
 }

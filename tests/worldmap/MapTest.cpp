@@ -583,6 +583,28 @@ TEST_F(Map, AfterAReplayOnlyTheDailyGiftLeadsToTheCurrentLevel) {
     }
 }
 
+TEST_F(Map, AnEagerPlayerMissesNeitherTutorialsNorTheDailyGift) {
+    Storage().SetString("TimeLogin", (play.now + -86400).ToString());  // today's gift is due
+    for (auto [level, screen] :
+         {std::pair{8, "tutorial-replay"}, {10, "tutorial-resort"}, {12, "daily-bonus"}})
+        for (auto pause : {0.3s, 1.1s}) {  // with the second one, the first tap comes just as the screen opens
+            SCOPED_TRACE(screen + (" " + std::to_string(pause.count())));
+            allowedDueScreens = {screen};
+            OpenAfterWin(level);
+            const Vec2 playButton = play.Find("button-quick-play")->CanvasPosition();
+            for (auto time = 0s + pause; time < 2.5s; time += pause) {
+                play.Advance(pause);
+                play.Tap(playButton);
+            }
+            EXPECT_TRUE(ManageLevel::Instance()->dueScreens.shownScreens.contains(screen));
+            EXPECT_FALSE(play.IsShown("level-start"));
+        }
+    ASSERT_EQ(TopPopupName(), "daily-bonus");
+    TopPopup()->HidePopup();
+    play.Advance(2s);
+    EXPECT_EQ(TopPopupName(), "level-start") << "after the gift, the next level should open by itself";
+}
+
 TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     constexpr float ButtonMargin = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
