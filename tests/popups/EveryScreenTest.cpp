@@ -5,8 +5,10 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <regex>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "level_ui/UIBoostInfo.h"
@@ -22,6 +24,7 @@
 #include "support/KitchenShift.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"
+#include "support/ShopPlaythrough.h"
 #include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
 
@@ -89,6 +92,20 @@ void ExpectRealText(const Node& screen, const std::string& name) {
     }
 }
 
+// Finds countdowns that stand still. Those have two digits for each unit, unlike the length of a level ("1:30").
+void ExpectClocksRun(Playthrough& play, const Node& screen) {
+    static const std::regex clock("[0-9]{2,}(:[0-9]{2})+");
+    std::vector<std::pair<Ref<Text>, std::string>> before;  // clocks with the time they show
+    for (auto* text : screen.GetAllActive<Text>())
+        if (std::regex_match(text->PlainText(), clock)) before.emplace_back(text, text->PlainText());
+    if (before.empty()) return;
+    play.Advance(1.5s);
+    for (auto& [text, time] : before) {
+        if (!text) continue;
+        EXPECT_NE(text->PlainText(), time) << text->node().Path();
+    }
+}
+
 void OpenScreen(const std::string& name) {
     if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
     else OpenPopup(name);
@@ -109,6 +126,7 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
         ASSERT_TRUE(popup) << name << " should open";
         EXPECT_TRUE(popup->HasOpened()) << name;
         ExpectRealText(popup->node(), name);
+        ExpectClocksRun(play, popup->node());
         popup->onClosed = {};
         popup->HidePopup();
         play.Advance(2s);
@@ -121,13 +139,15 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
 }
 
 TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
-    Playthrough play{{}};  // a new game, without a scene yet
+    ShopPlaythrough play;  // a new game, without a scene yet; with prices, so that sales can start
     Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
     play.MarkDailyGiftTaken();
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());  // on offer for an hour
     TheStage().Open("Map1");
     play.Advance(1s);
     ExpectRealText(TheStage().Root(), "the map");
+    ExpectClocksRun(play, TheStage().Root());
     CheckScreens(play, MapScreens());
 }
 
