@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/AudioManage.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -23,6 +24,7 @@
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/ProductStore.h"
+#include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -104,6 +106,22 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     TheInput().onBack();
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "");
+}
+
+TEST_F(OnTheIsland, TheMusicPausesOnlyForFireworks) {
+    GameConstan.SetGem(5);
+    AudioManage::PlayMusic("donut");  // the player comes from the donut shop
+    OpenWithPieces(1);
+    EXPECT_EQ(TheSound().MusicClip(), "music/map");
+    LongPressPiece(1);
+    play.Tap("style-2");
+    TheSound().TakePlayedClips();  // forgets earlier sounds
+    play.Tap("button-confirm");
+    play.Advance(1s);
+    EXPECT_EQ(std::ranges::count(TheSound().TakePlayedClips(), std::string("rewards/fireworks")), 1);
+    EXPECT_FALSE(TheSound().IsMusicPlaying());
+    play.Advance(5s);
+    EXPECT_TRUE(TheSound().IsMusicPlaying());
 }
 
 TEST_F(OnTheIsland, TheMapButtonWorksWhileTheListOfJobsOpens) {
