@@ -279,6 +279,28 @@ TEST_F(Upgrades, AnItemTappedDuringAnUpgradeIsSelectedNext) {
     EXPECT_LT(GameConstan.GetCoin(), coins);
 }
 
+// Buys everything in the burger terrace, which gives no coins as gifts in between.
+TEST_F(Upgrades, EachCostsWhatItsButtonSays) {
+    constexpr int Coins = 50'000, Gems = 500;
+    Open(BurgerTerrace, Coins, Gems);
+    play.Advance(1s);
+    auto shownPrice = [&](const std::string& currency) {
+        return play.IsShown("price-" + currency) ? std::stoi(play.Find<Text>(currency)->PlainText()) : 0;
+    };
+    int coins = Coins, gems = Gems;
+    while (play.AdvanceUntil([&] { return play.IsShown("upgrade/button-upgrade"); }, 5s)) {
+        coins -= shownPrice("coins");
+        gems -= shownPrice("gems");
+        play.Advance(0.4s);  // until the button takes taps
+        play.Tap("upgrade/button-upgrade");
+        ASSERT_EQ(GameConstan.GetCoin(), coins) << play.Find<Text>("upgrade/item-name")->PlainText();
+        ASSERT_EQ(GameConstan.GetGem(), gems) << play.Find<Text>("upgrade/item-name")->PlainText();
+        play.Advance(1s);
+    }
+    EXPECT_FALSE(RecommendedUpgrade(UpgradesOf())) << "the test should buy every upgrade";
+    EXPECT_LT(gems, Gems) << "at least one upgrade should cost gems";
+}
+
 // If the screen has opened by itself, a tap on the map may have chosen another restaurant.
 TEST_F(Upgrades, AnUpgradeCountsForTheRestaurantOnTheScreen) {
     Open(BreakfastHouse, 5000, 0);
