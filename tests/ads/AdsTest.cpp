@@ -261,6 +261,9 @@ TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
         OpenPopup("shop-ad");
         play.Advance(1s);
         SaveScreenshot("choice");
+        for (auto [promise, reward] : {std::pair{"reward-gem/number", GameSetting.GemsWatchShop},
+                                       {"reward-coin/number", GameSetting.CoinsWatchShop}})
+            EXPECT_EQ(std::stoi(play.Find<Text>(promise)->PlainText()), reward);
         play.Tap(button);
         play.WatchToTheEnd();
         play.Advance(0.5s);
