@@ -1,3 +1,4 @@
+#include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <cstdint>
@@ -6,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "app/AudioManage.h"
+#include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"
@@ -52,6 +55,20 @@ TEST_F(Services, RemindersAreScheduledWhenTheGameGoesToTheBackground) {
     EXPECT_TRUE(delays.empty()) << "no reminders should be scheduled if notifications are switched off";
     SetInBackground(false);
     TheNotifications() = std::move(previousNotifications);
+}
+
+TEST_F(Services, TheGameIsSilentInTheBackground) {
+    AudioManage::PlayMusic("donut");
+    for (bool isInBackground : {true, false}) {
+        SetInBackground(isInBackground);
+        EXPECT_EQ(Mix_PausedMusic() != 0, isInBackground);
+    }
+}
+
+TEST_F(Services, TheNextStartOpensTheSameKindOfWindow) {
+    Storage().SetInt("FullScreen", 1);  // the player has left full screen since the last start
+    for (auto& handler : TheDevice().onQuit) handler();
+    EXPECT_EQ(Storage().GetInt("FullScreen"), 0);
 }
 
 TEST_F(Services, ConnectionChangesAreReported) {

@@ -153,7 +153,8 @@ TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     play.Tap("button-1");  // must not give the coins again
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(WaitForScene("Map1"));
-    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // "9.0": stored by a newer version on another device
+    // What the game has stored now, and what a newer version on another device may store.
+    for (const std::string& thankedFor : {Storage().GetString("ThanksVersion"), std::string("9.0")}) {
         Storage().SetString("ThanksVersion", thankedFor);
         OpenTitle();
         EXPECT_TRUE(WaitForScene("Map1")) << thankedFor;
