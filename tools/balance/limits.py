@@ -1,4 +1,4 @@
-"""Compares the tables that are copied as they are written with content/balance/limits.txt, which explains its format.
+"""Compares the numbers in content/balance with limits.txt there, which explains its format.
 
 Rows have names such as "Shop ID 4": row 4 of the table Shop, whose key column is ID.
 """
@@ -19,34 +19,42 @@ def parse_count(text):
     return int(text)
 
 
-def check_value(text, kind, allowed):
+def parse_value(text, kind, allowed):
     """`allowed` holds the smallest and the largest number or the words to choose from. If it is empty, any text is fine."""
-    if allowed and allowed[0][0].isdigit():
+    if allowed and not allowed[0].isalpha():
         smallest, largest = allowed
         number = float(text) if "." in smallest else parse_count(text.removesuffix(".0"))
         if not float(smallest) <= number <= float(largest):
             raise ValueError(f"{text} is not between {smallest} and {largest}. If you do mean it, change the limits of "
                              f"{kind} in limits.txt")
-    elif not text or allowed and text not in allowed:
+        return number
+    if not text or allowed and text not in allowed:
         raise ValueError(f"{text or 'an empty value'} should be {' or '.join(allowed) or 'a text'}")
+    return text
 
 
 class Limits:
-    """Checks the values while they are read."""
+    """Checks the values of a file while they are read."""
 
-    def __init__(self, lines):
-        kinds, self.rows = {}, {}                              # rows: for each row, the kinds of its values by position
+    def __init__(self, lines, file):
+        self.kinds, self.rows = {}, {}                         # rows: for each row, the kinds of its values by position
+        self.file, described_file = file, ""
         for first, second, *rest in lines:
             if first == "kind":
-                kinds[second] = second, rest
-                continue
-            numbers, *fields = rest
-            for number in parse_numbers(numbers):
-                self.rows[f"{first} {second} {number}"] = {
-                    position: kinds[kind] for positions, kind in zip(fields[::2], fields[1::2], strict=True)
-                    for position in parse_numbers(positions)}
+                self.kinds[second] = second, rest
+            elif first == "file":
+                described_file = second
+            elif described_file == file:
+                numbers, *fields = rest
+                for number in parse_numbers(numbers):
+                    self.rows[f"{first} {second} {number}"] = {
+                        position: self.kinds[kind] for positions, kind in zip(fields[::2], fields[1::2], strict=True)
+                        for position in parse_numbers(positions)}
         self.unread = {row: list(kinds) for row, kinds in self.rows.items() if not row.endswith("*")}
         self.locations = {}                                    # the file and line where each row begins
+
+    def parse(self, text, kind):
+        return parse_value(text, *self.kinds[kind])
 
     def start_row(self, row, location):
         if row in self.locations:
@@ -66,7 +74,7 @@ class Limits:
         if position not in self.unread[row]:
             raise ValueError(f"{row} has position {position} twice")
         self.unread[row].remove(position)
-        check_value(text, *self.rows[row][position])
+        parse_value(text, *self.rows[row][position])
 
     def check_row(self, row, cells, location):
         self.start_row(row, location)
@@ -79,6 +87,6 @@ class Limits:
             if row not in self.locations:
                 table = row.split()[0]
                 neighbours = [place for other, place in self.locations.items() if other.split()[0] == table]
-                yield (neighbours or ["content/balance"])[-1], f"{row} is missing"
+                yield (neighbours or [f"content/balance/{self.file}"])[-1], f"{row} is missing"
             elif positions:
                 yield self.locations[row], f"position {positions[0]} of {row} is missing"

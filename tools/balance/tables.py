@@ -11,7 +11,7 @@ from operator import add
 from pathlib import Path
 from types import SimpleNamespace as Record
 
-from limits import Limits, parse_count, parse_numbers
+from limits import Limits, parse_numbers
 
 REPOSITORY = Path(__file__).parents[2]
 TEXTS = REPOSITORY / "content/balance"
@@ -50,9 +50,19 @@ def split_cells(words):
     return [cell.strip() for cell in " ".join(words).split("|")]
 
 
-def parse_upgrade_values(cell):
+def read_limits(path):
+    return Limits(read_words("limits.txt"), path)
+
+
+def refuse_missing_rows(limits):
+    global location
+    for location, fault in limits.find_missing():              # sets the location for the message of tools/balance/build
+        raise ValueError(fault)
+
+
+def parse_upgrade_values(cell, kind, limits):
     """One number for each upgrade level. "-" stands for zeros."""
-    values = [0, 0, 0] if cell == "-" else [parse_count(n) for n in cell.split()]
+    values = [0, 0, 0] if cell == "-" else [limits.parse(n, kind) for n in cell.split()]
     if len(values) != 3:
         raise ValueError(f"{cell or 'an empty cell'} should be three numbers, one for each upgrade level")
     return values
@@ -109,7 +119,7 @@ def read_upgrades():
     """The items of each restaurant, by number. `value` is the cooking time of a station, the price of an ingredient or the
     bonus of a decoration. `recommended_positions` is 1 for the upgrade that the game recommends first, 2 for the
     next, and 0 for those that it never recommends."""
-    upgrades = {}
+    upgrades, limits = {}, read_limits("upgrades.txt")
     for words in read_words("upgrades.txt"):
         if words[0] == "restaurant":
             if int(words[1]) in upgrades:
@@ -130,22 +140,31 @@ def read_upgrades():
             if len(costs) != 3:
                 raise ValueError(f"{name} needs two costs, for levels 2 and 3")
             items[int(words[0])] = Record(
-                id=int(words[0]), name=name, value=parse_upgrade_values(value),
-                burn_seconds=parse_upgrade_values(burn_seconds), capacity=parse_upgrade_values(capacity),
+                id=int(words[0]), name=name, location=location,
+                value=parse_upgrade_values(value, "price" if capacity == "-" else "cooking-seconds", limits),
+                burn_seconds=parse_upgrade_values(burn_seconds, "burning-seconds", limits),
+                capacity=parse_upgrade_values(capacity, "places", limits),
                 unlock_level=int(unlock_level), costs=costs, recommended_positions=[0, 0, 0],
-                coins=[0 if c == "-" or c.endswith("g") else parse_count(c) for c in costs],
-                gems=[parse_count(c[:-1]) if c.endswith("g") else 0 for c in costs])
+                coins=[0 if c == "-" or c.endswith("g") else limits.parse(c, f"level-{level}-coins")
+                       for level, c in enumerate(costs, 1)],
+                gems=[limits.parse(c[:-1], "gems") if c.endswith("g") else 0 for c in costs])
     return upgrades
 
 
 def read_adjustments():
     """The numbers in levels/rules.txt, by keyword."""
-    return {words[0]: tuple(map(float, words[1:])) for words in read_words("levels/rules.txt")}
+    adjustments, limits = {}, read_limits("levels/rules.txt")
+    for name, *numbers in read_words("levels/rules.txt"):
+        limits.check_row(f"rules line {name}", numbers, location)
+        adjustments[name] = tuple(map(float, numbers))
+    refuse_missing_rows(limits)
+    return adjustments
 
 
 def read_plan(kitchen):
     """The plan for a restaurant's levels: curves, one cell for each level, and overrides for single levels."""
     path = next((TEXTS / "levels").glob(f"{kitchen.id}-*"))
+    limits = read_limits(path)
     plan = Record(curves={}, cells=[], overrides={}, star_factors=(1, 1, 1))
     for words in read_words(path):
         if words[0] == "level":
@@ -155,15 +174,17 @@ def read_plan(kitchen):
             for name, value in zip(words[2::2], words[3::2], strict=True):
                 if name not in (*CURVES, "orders"):
                     raise ValueError(f"there is no curve {name}")
+                if name in CURVES:
+                    limits.parse(value, name)
                 plan.overrides[words[1], name] = value         # the key is ("27.3", "ask") for level 27, star 3
         elif words[0] == "stars":
-            plan.star_factors = tuple(map(float, words[1:]))
+            plan.star_factors = tuple(limits.parse(factor, "factor") for factor in words[1:])
         elif words[0].isdigit():
             assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of sequence"
             plan.cells += words[1:]
         elif words[0] in CURVES:
-            start, end = map(float, words[1:])
-            plan.curves[words[0]] = start, end
+            start, end = words[1:]
+            plan.curves[words[0]] = limits.parse(start, words[0]), limits.parse(end, words[0])
         else:
             raise ValueError(f"there is no curve {words[0]}")
     if len(plan.cells) != kitchen.last - kitchen.first + 1:
@@ -380,9 +401,9 @@ def program_version():
 def read_plain_tables():
     """The tables that are copied as they are written: {name: (columns, rows)}. The keyword that begins a table says what
     each of its lines holds: a row (`list`), one value of a row (`sheet`) or several jobs of the resort (`work`)."""
-    global location
-    tables, limits = {}, Limits(read_words("limits.txt"))
+    tables = {}
     for path in ("boosters.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
+        limits = read_limits(path)
         for line in read_lines(path):
             words = shlex.split(line.partition("|")[0], comments=True)
             if not words:
@@ -411,8 +432,7 @@ def read_plain_tables():
                         raise ValueError(f"{len(row)} cells instead of {len(columns)}: {' '.join(columns)}")
                     limits.check_row(f"{name} {key} {row[0]}", row[1:], location)
                 rows += new_rows
-    for location, fault in limits.find_missing():              # sets the location for the message of tools/balance/build
-        raise ValueError(fault)
+        refuse_missing_rows(limits)
     for columns, rows in tables.values():                      # fills up short rows, and names the columns without a name
         width = max([len(columns), *map(len, rows)])
         columns += [f"c{n}" for n in range(len(columns), width)]
