@@ -100,7 +100,8 @@ def read_kitchens():
             base, *steps = recipe.split()                      # such as "2a@94 96 99" or "2b@71 +3"
             base, node = base.split("@")
             # `base` is what the station makes, before any toppings. Station 2 can make "2a" and "2b", for example.
-            dish = Record(id=int(words[1]), name=name, base=base, items=[int(n) for n in items.split("+")],
+            dish = Record(id=int(words[1]), name=name, location=location, base=base,
+                          items=[int(n) for n in items.split("+")],
                           station=0 if base == "-" else int(base.rstrip("abc")),
                           extra_taps=sum(int(n) for n in steps if n[0] == "+"),
                           nodes=[int(node)] + [int(n) for n in steps if n[0] != "+"])
@@ -176,6 +177,8 @@ def read_plan(kitchen):
                     raise ValueError(f"there is no curve {name}")
                 if name in CURVES:
                     limits.parse(value, name)
+                elif unknown := set(map(int, re.findall(r"\d+", value))) - kitchen.dishes.keys():
+                    raise ValueError(f"{kitchen.name} has no dish {min(unknown)}")
                 plan.overrides[words[1], name] = value         # the key is ("27.3", "ask") for level 27, star 3
         elif words[0] == "stars":
             plan.star_factors = tuple(limits.parse(factor, "factor") for factor in words[1:])
@@ -371,11 +374,20 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         guests_never_leave=kitchen.id == 1 and star == 1 and number <= 4)
 
 
+def refuse_unknown_items(kitchen, items):
+    global location
+    for dish in kitchen.dishes.values():
+        for item in {*dish.items, dish.station} - {0, *items}:     # station 0 is a shelf
+            location = dish.location
+            raise ValueError(f"{dish.name} needs item {item}, which restaurant {kitchen.id} doesn't have in upgrades.txt")
+
+
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
     adjustments, levels = read_adjustments(), {}
     for kitchen in kitchens.values():
         items, plan = upgrades[kitchen.id], read_plan(kitchen)
+        refuse_unknown_items(kitchen, items)
         for star in STARS:
             for number in range(kitchen.first, kitchen.last + 1):
                 levels[kitchen.id, star, number] = make_level(kitchen, items, plan, adjustments, number, star)
