@@ -50,7 +50,7 @@ class GameManage : public MonoSingleton<GameManage> {
     void ForgiveBrokenRule();
     // Ends a lost level. `typelost` is the reason, for the analytics: 1 the goal was missed, or the rule was broken
     // again after a second chance. If the player refused the second chance: 2 food burnt, 3 food thrown away, 4 a
-    // guest left.
+    // guest left; the lowest that applies, whichever rule was broken.
     void InitGameLose(int typelost);
     void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
     void ShowWinIfWon();   // shows the win screen at once if the level is ending and won
