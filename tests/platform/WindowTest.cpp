@@ -6,7 +6,6 @@
 #include <utility>
 #include <vector>
 
-#include "platform/base/Calendar.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/device/Window.h"
@@ -163,43 +162,34 @@ TEST_F(WindowTest, GoesToTheBackgroundWhenClosed) {
 
 // A level keeps the window open at first. That must never keep the system from ending the game.
 TEST_F(WindowTest, ALevelCanKeepOnlyAPresentPlayersWindowOpen) {
-    DateTime now = DateTime::Of(2026, 6, 1, 12);
-    SetClock([&] { return now; });
-    SDL_Event close{}, focusLost{}, focusGained{}, mouseMove{}, quit{};
+    SDL_Event close{}, focusLost{}, focusGained{}, quit{};
     for (auto [event, kind] : {std::pair{&close, SDL_WINDOWEVENT_CLOSE},
                                {&focusLost, SDL_WINDOWEVENT_FOCUS_LOST},
                                {&focusGained, SDL_WINDOWEVENT_FOCUS_GAINED}}) {
         event->type = SDL_WINDOWEVENT;
         event->window.event = static_cast<Uint8>(kind);
     }
-    mouseMove.type = SDL_MOUSEMOTION;
     quit.type = SDL_QUIT;
     struct Case {
         const char* description;
         bool levelKeepsOpen;
         std::vector<SDL_Event> events;
-        int secondsLater;
         bool closes;
     };
     for (const Case& test :
-         {Case{"in a level", true, {close}, 59, false}, Case{"outside a level", false, {close}, 0, true},
-          Case{"while another window has the focus", true, {focusLost, close}, 0, true},
-          Case{"by the system", true, {quit}, 0, true}, Case{"when nobody is there", true, {close}, 60, true},
-          Case{"when the player goes on", true, {close, mouseMove}, 60, false}}) {
+         {Case{"in a level", true, {close}, false}, Case{"outside a level", false, {close}, true},
+          Case{"while another window has the focus", true, {focusLost, close}, true},
+          Case{"by the system", true, {quit}, true}}) {
         SCOPED_TRACE(test.description);
         TheDevice().keepsWindowOpen = [&] { return test.levelKeepsOpen; };
         for (const SDL_Event& event : test.events) Send(event);
-        now = now + test.secondsLater;
-        TheWindow().HandleEvents();
         EXPECT_EQ(TheDevice().isQuitRequested, test.closes);
         EXPECT_EQ(TheWindow().IsInBackground(), test.closes)
             << "progress is saved on the way to the background";
         TheDevice().isQuitRequested = false;
-        Send(mouseMove);  // so that the next case begins afresh
-        Send(focusGained);
+        Send(focusGained);  // so that the next case begins afresh
     }
     TheDevice().keepsWindowOpen = {};
-    SetClock(nullptr);
 }
 
 TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {

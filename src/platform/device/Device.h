@@ -33,7 +33,7 @@ class Device {
     // Called when the player minimises or closes the game or turns to another window, and when they come back.
     std::vector<std::function<void(bool isInBackground)>> onBackgroundChange;
     std::vector<std::function<void()>> onQuit;
-    // Called when the player closes the window. If it returns true, the game stays open while they are using it.
+    // Called when the player closes the window. If it returns true, the game stays open.
     std::function<bool()> keepsWindowOpen;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
     bool isQuitRequested = false;

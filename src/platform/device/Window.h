@@ -7,7 +7,6 @@
 #include <memory>
 #include <optional>
 
-#include "platform/base/Calendar.h"
 #include "platform/base/Vec2.h"
 #include "platform/device/PictureFile.h"
 
@@ -75,7 +74,6 @@ class Window {
     Vec2 windowPixels;                         // size of the window in pixels
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;
-    std::optional<DateTime> closesAt;  // unless the player does something in the window before
     bool inBackground = false, waitsForPlayer = false, hasVsync = false;
     bool needsRedraw = true;  // DrawIfChanged draws the next frame even if the scene is the same
 };

@@ -23,7 +23,6 @@ bool Window::HandleEvents() {
     SDL_Event event;
     bool hadEvents = false;
     for (; SDL_PollEvent(&event); hadEvents = true) HandleEvent(event);
-    if (closesAt && Now() >= *closesAt) Close();
     SwitchTextInput();
     return hadEvents;
 }
@@ -61,20 +60,15 @@ void Window::SetInBackground(bool isInBackground) {
 }
 
 void Window::Close() {
-    closesAt.reset();
     SetInBackground(true);
     TheDevice().Quit();
 }
 
-// The request may also come from a desktop that logs out and waits for its windows to close. Then perhaps nobody is
-// there to repeat it, so the game stays open only if the player goes on using it.
 void Window::HandleCloseRequest() {
-    constexpr int MaxIdleSeconds = 60;
     bool staysOpen = false;
     if (!inBackground && TheDevice().keepsWindowOpen)
         Stage::CallAndLogErrors(nullptr, [&] { staysOpen = TheDevice().keepsWindowOpen(); });
-    if (!staysOpen) return Close();
-    closesAt = Now() + MaxIdleSeconds;
+    if (!staysOpen) Close();
 }
 
 static void Paste() {
@@ -97,7 +91,6 @@ void Window::HandleEvent(const SDL_Event& event) {
     const bool isFromPlayer = event.type == SDL_MOUSEMOTION || event.type == SDL_MOUSEBUTTONDOWN ||
                               event.type == SDL_KEYDOWN || event.type == SDL_FINGERDOWN;
     if (waitsForPlayer && isFromPlayer) SetInBackground(false);
-    if (isFromPlayer) closesAt.reset();
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
