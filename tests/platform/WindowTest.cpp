@@ -172,16 +172,18 @@ TEST_F(WindowTest, ALevelCanKeepOnlyAPresentPlayersWindowOpen) {
     quit.type = SDL_QUIT;
     struct Case {
         const char* description;
-        bool levelKeepsOpen;
+        bool levelKeepsOpen, hasWaited;
         std::vector<SDL_Event> events;
         bool closes;
     };
-    for (const Case& test :
-         {Case{"in a level", true, {close}, false}, Case{"outside a level", false, {close}, true},
-          Case{"while another window has the focus", true, {focusLost, close}, true},
-          Case{"by the system", true, {quit}, true}}) {
+    for (const Case& test : {Case{"in a level", true, false, {close}, false},
+                             Case{"outside a level", false, false, {close}, true},
+                             Case{"in a level that has waited for the player", true, true, {close}, false},
+                             Case{"while another window has the focus", true, false, {focusLost, close}, true},
+                             Case{"by the system", true, false, {quit}, true}}) {
         SCOPED_TRACE(test.description);
         TheDevice().keepsWindowOpen = [&] { return test.levelKeepsOpen; };
+        if (test.hasWaited) TheWindow().WaitForPlayer();
         for (const SDL_Event& event : test.events) Send(event);
         EXPECT_EQ(TheDevice().isQuitRequested, test.closes);
         EXPECT_EQ(TheWindow().IsInBackground(), test.closes)

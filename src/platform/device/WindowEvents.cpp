@@ -65,6 +65,7 @@ void Window::Close() {
 }
 
 void Window::HandleCloseRequest() {
+    if (waitsForPlayer) SetInBackground(false);  // the player is back
     bool staysOpen = false;
     if (!inBackground && TheDevice().keepsWindowOpen)
         Stage::CallAndLogErrors(nullptr, [&] { staysOpen = TheDevice().keepsWindowOpen(); });
