@@ -30,7 +30,8 @@ class Device {
     Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers; on desktops, all of it
 
-    // Called when the player minimises or closes the game or turns to another window, and when they come back.
+    // Called when the player minimises or closes the game, turns to another window or has left a level alone for a while,
+    // and when they come back.
     std::vector<std::function<void(bool isInBackground)>> onBackgroundChange;
     std::vector<std::function<void()>> onQuit;
     // Called when the player closes the window. If it returns true, the game stays open.

@@ -28,7 +28,8 @@ class Window {
     static Vec2 InitialSize(Vec2 requested, std::optional<Vec2> room);
     bool IsOpen() const { return window != nullptr; }
     bool IsFullScreen() const;
-    // True while the game is minimised or the player uses another window, and once they have closed the game.
+    // True while the game is minimised or waits for the player, while they use another window, and once they have closed
+    // the game.
     bool IsInBackground() const { return inBackground; }
     void WaitForPlayer();  // stays in the background until the player uses the mouse, the keyboard or the touchscreen
 
