@@ -9,6 +9,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
+#include "platform/storage/StoredValues.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/Purchases.h"
 #include "social/BestLevel.h"
@@ -67,19 +68,20 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
 void RecordChoice(const std::string& serverSave, const std::string& serverTimestamp) {
     DeleteOfferedSave();
     Storage().SetString("SYNC_LAST_TIME", serverTimestamp);
-    Storage().SetInt(UnsyncedChoiceKey, 1);
     SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
 }
 
-// The player may have chosen the wrong game, or a faulty server may have sent one. If the server sends several before
-// it accepts a change, the copy remains the game from before the first.
-void KeepReplacedGame() {
-    if (Storage().HasKey(UnsyncedChoiceKey)) return;
-    // The copy knows no game of the server. So a player who gets it back can choose, even if the server demands its own.
-    RecordChoice(/*serverSave=*/"", /*serverTimestamp=*/"");
+// The player may have chosen the wrong game, here or on another device, whose game then comes without a question. If
+// they only continue on this device what they have played on another, the earlier copy stays.
+void KeepReplacedGame(BestLevel newBest) {
+    if (!MustChooseSave() && BestLevel::OfPlayer().globalLevel <= newBest.globalLevel) return;
     Storage().Flush();
     const std::filesystem::path file = TheDevice().DataFolder() / "values";
-    if (auto values = ReadFile(file)) WriteFileAtomically(file.string() + ".replaced", *values);
+    auto values = ParseValues(ReadFile(file).value_or(""));
+    if (!values) return;
+    // The copy doesn't know what it shared with the server. So a player who gets it back can choose.
+    values->erase(SharedProgress::HashesKey);
+    WriteFileAtomically(file.string() + ".replaced", FormatValues(*values));
 }
 }  // namespace
 
@@ -117,13 +119,13 @@ bool UseCloudProgress() {
     // Responses to earlier requests are about the old game, so a new session ignores them.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
-    // 1 if the server wants the old progress to be deleted first.
-    const int clearAllOldData = Storage().GetInt("SYNC_DATA_CLOUD_DELKEY");
-    KeepReplacedGame();
+    const BestLevel newBest = BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text());
+    KeepReplacedGame(newBest);
     Storage().Batch([&] {
         Purchases::ClearHistory();
-        UserDataSyncTask.ForceUseDataFromServer(save, clearAllOldData);
-        UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).globalLevel);
+        // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
+        UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
+        UnlockWorldsUpTo(newBest.globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();

@@ -7,8 +7,6 @@
 // Storage key that exists from a login to the social network until the next sync with the game server, or until the
 // player has chosen between two saved games.
 inline constexpr const char* UnsyncedLoginKey = "NewLogin";
-// Storage key that exists after one of two saved games was chosen, until the game server accepts a change.
-inline constexpr const char* UnsyncedChoiceKey = "SYNC_CHOSEN";
 
 struct SavedGame {             // a summary, as SceneSyncDataController shows it
     std::string level, world;  // "15-2" (level 15, star 2) and the text key for its world
@@ -21,8 +19,8 @@ struct SavedGame {             // a summary, as SceneSyncDataController shows it
 
 // True if the server offers a game that would overwrite unsynced progress on this device.
 bool MustChooseSave();
-// Returns false and changes nothing if the offered game can't be used. The game that it replaces is kept in the file
-// values.replaced; docs/operating.md says how support restores it.
+// Returns false and changes nothing if the offered game can't be used. If the player may want the replaced game back, it
+// is kept in the file values.replaced; docs/operating.md says how support restores it.
 bool UseCloudProgress();
 void KeepLocalProgress();
 void DeleteOfferedSave();  // deletes the offer without making a choice

@@ -7,10 +7,6 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-// "ID HASH HASH ...": the player's id on the game server, then the hashes of the last saved game that both the
-// server and this device knew. It has several if purchases were carried over into it.
-constexpr const char* HashesKey = "SYNC_CONTENT";
-
 std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetUserID() + " " + hash; }
 }  // namespace
 

@@ -7,6 +7,10 @@
 #include "platform/base/Json.h"
 
 namespace SharedProgress {
+// Storage key of "ID HASH HASH ...": the player's id on the game server, then the hashes of the last saved game that
+// both the server and this device knew. It has several if purchases were carried over into it.
+inline constexpr const char* HashesKey = "SYNC_CONTENT";
+
 std::string HashOf(const Json& progress);
 std::string LocalHash();  // of the game on this device
 

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
 constexpr float LoginRetrySeconds = 15, MaxPauseSeconds = 300;
-constexpr int MaxNewDevices = 5, MaxOffers = 5;
+constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
 
@@ -155,7 +155,6 @@ void UserDataSyncBehavior::DoSyncUserData() {
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     std::string timestamp = reply.data["sync_last_time"].Text();
-    const bool hasSentAll = mustSendAll;
     mustSendAll = !reply.ok || timestamp.empty();  // a success without a timestamp isn't from our server
     if (mustSendAll) {
         RequeueUnsent();
@@ -166,9 +165,6 @@ void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     pauseSeconds = TIME_SYNC_USER_DATA;
     inFlight.reset();
     MarkSynced(timestamp, sentHash);
-    if (hasSentAll) return;  // a faulty server may accept the whole game, but then refuse each change
-    offersSinceSync = 0;
-    Storage().DeleteKey(UnsyncedChoiceKey);
 }
 
 void UserDataSyncBehavior::MarkSynced(const std::string& timestamp, const std::string& hash) {
@@ -200,9 +196,7 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
 }
 
 void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
-    // After a choice, the server can't demand its own game before it has accepted a change. Otherwise, a faulty server
-    // could overrule the player, or delete their progress at each start.
-    const bool playerMayChoose = reply.HasFlag("show_choice_popup") || Storage().HasKey(UnsyncedChoiceKey);
+    const bool playerMayChoose = reply.HasFlag("show_choice_popup");
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsUsableSave(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");
@@ -212,9 +206,6 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
     bool isLocalAhead = playerMayChoose && SharedProgress::HasHash(serverHash);
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
-    // Each offer restarts the game, and a faulty server may send another game each time.
-    if (++offersSinceSync > MaxOffers)
-        return LogWarning("the game server keeps sending other saved games; ignored until the next start");
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // Without a choice, the server's game replaces the one on this device. MustChooseSave() returns false for a

@@ -57,5 +57,4 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     float pauseSeconds = TIME_SYNC_USER_DATA;  // the longest pause after the next failure
     std::string sentHash;                      // hash of the progress when the last sync was sent
     int session = 0;                           // increases with each StartNewSession
-    int offersSinceSync = 0;  // how often the server has offered a saved game since it last accepted a change
 };

@@ -342,49 +342,6 @@ TEST_F(Choice, OpeningScreensAndMutingCauseNoChoice) {
     EXPECT_FALSE(play.IsShown("keep-cloud"));
 }
 
-// A faulty server refuses all progress and demands that the game continues with another one: with a different one each
-// time, or always the same.
-TEST_F(Choice, AFaultyServerCannotKeepThePlayerFromPlaying) {
-    auto playOn = [&](int coins) {
-        ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 30s));
-        UserDataUtils::SetInt("PlayerCoins", coins);
-        play.Advance(60s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
-        EXPECT_EQ(GameConstan.GetCoin(), coins);
-    };
-    Json save;
-    for (const char* device : {"phone", "tablet"}) {
-        SCOPED_TRACE(device);
-        server.overrideResponse = nullptr;
-        StartOn(device, 5);
-        save = Json::Parse(PlayOnPhone(device));
-        server.overrideResponse = [&save, isAlwaysTheSame = device == std::string("tablet")](const auto&) {
-            if (!isAlwaysTheSame) save.Set("Count", save["Count"].Int() + 1);
-            const Json demand = Json::Object{{"force_use_data_server", 1},
-                                             {"old_data", save.Serialize()},
-                                             {"is_delete_old", 1},
-                                             {"sync_last_time", "20260601120000"}};
-            const Json response = Json::Object{{"status", "1"}, {"data", demand.Serialize()}};
-            return HttpResponse{200, "", response.Serialize()};
-        };
-        UserDataUtils::SetInt("PlayerCoins", 77);
-        ASSERT_TRUE(session.WaitFor("other-device-ok"));
-        play.Tap("other-device-ok");
-        ASSERT_TRUE(session.WaitForScene("Loading"));
-        EXPECT_EQ(GameConstan.GetCoin(), 1);
-        playOn(30);
-    }
-    // Support restores the replaced game. The server still demands its own, but now the player decides.
-    SwitchTo("phone");
-    const auto values = folder / "tablet/values", replaced = folder / "tablet/values.replaced";
-    EXPECT_EQ(status(replaced).permissions(), status(values).permissions());
-    copy_file(replaced, values, std::filesystem::copy_options::overwrite_existing);
-    SwitchTo("tablet");
-    TheStage().Open("Loading");
-    ChooseAndCheck(/*keepsCloud=*/false);
-    playOn(78);
-}
-
 TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
     for (bool wins : {false, true}) {
         std::string tablet = wins ? "tablet of a winner" : "tablet";

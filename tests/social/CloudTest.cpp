@@ -202,6 +202,74 @@ TEST_F(Cloud, DevicesAskBeforeOverwritingNewerProgress) {
     }
 }
 
+// On the phone, the player has kept the wrong game. The tablet then loses the right one, with or without a question.
+TEST_F(Cloud, SupportCanRestoreAReplacedGame) {
+    for (bool isAsked : {true, false}) {
+        const std::string player = isAsked ? "noah" : "emma";
+        SCOPED_TRACE(player);
+        auto startOn = [&](const std::string& device) {
+            SwitchTo(player + device);
+            Storage().SetString("SYNC_USERNAME", player);
+        };
+        startOn("tablet");
+        Win(38);
+        Sync();
+        startOn("phone");
+        Win(1);
+        Sync();
+        ASSERT_TRUE(MustChooseSave());
+        KeepLocalProgress();
+        Sync(12s);
+        startOn("tablet");
+        if (isAsked) UserDataUtils::SetInt("PlayerCoins", 7);
+        Sync();
+        EXPECT_EQ(MustChooseSave(), isAsked);
+        for (int level : {2, 3}) {  // until support answers, the player goes on with both devices
+            EXPECT_TRUE(UseCloudProgress());
+            EXPECT_EQ(Storage().GetInt("Levels1"), level);
+            Sync(12s);
+            startOn("phone");
+            Sync();
+            if (UserDataSyncBehavior::IsServerSaveOffered()) UseCloudProgress();
+            Win(level);
+            Sync(12s);
+            startOn("tablet");
+            Sync();
+        }
+        startOn("phone");
+        const auto values = folder / (player + "tablet") / "values";
+        copy_file(values.string() + ".replaced", values, std::filesystem::copy_options::overwrite_existing);
+        startOn("tablet");
+        UserDataSyncBehavior::Instance()->DoRelogin();  // as before each choice
+        play.Advance(6s);
+        ASSERT_TRUE(MustChooseSave());
+        KeepLocalProgress();
+        Sync(12s);
+        EXPECT_EQ(Storage().GetInt("Levels1"), 39);
+        EXPECT_EQ(ServerProgress(), LocalProgress());
+    }
+}
+
+TEST_F(Cloud, TheServerCanDemandItsGame) {
+    SwitchTo("tablet");
+    Win(3);
+    Sync();
+    server.overrideResponse = [](const Request&) {
+        const Json demand = Json::Object{{"force_use_data_server", 1},
+                                         {"old_data", R"({"PlayerCoins":1})"},
+                                         {"is_delete_old", 1},
+                                         {"sync_last_time", "20260601120000"}};
+        const Json response = Json::Object{{"status", "1"}, {"data", demand.Serialize()}};
+        return HttpResponse{200, "", response.Serialize()};
+    };
+    UserDataUtils::SetInt("PlayerCoins", 7);
+    play.Advance(6s);
+    ASSERT_TRUE(UserDataSyncBehavior::IsServerSaveOffered());
+    EXPECT_FALSE(MustChooseSave());
+    EXPECT_TRUE(UseCloudProgress());
+    EXPECT_EQ(GameConstan.GetCoin(), 1);
+}
+
 TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");
