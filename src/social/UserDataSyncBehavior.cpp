@@ -54,7 +54,7 @@ void UserDataSyncBehavior::OnEnable() {
 
 void UserDataSyncBehavior::Begin() {
     if (CheckIsLogined()) StartInvokeSyncData();
-    else if (Storage().HasKey("FirstInteraction")) DoRelogin();
+    else if (Storage().HasKey("FirstInteraction") || Storage().HasKey("SYNC_LOGIN_TYPE")) DoRelogin();
 }
 
 void UserDataSyncBehavior::StartNewSession() {

@@ -53,11 +53,15 @@ TEST_F(Cloud, PlayersOfTheFirstEditionContinueToSync) {
     SwitchTo("tablet");
     Win(3);
     Sync();
-    SwitchTo("tablet");  // already the current device, so this only restarts the game
-    Storage().DeleteKey("FirstInteraction");
-    Win(4);
-    Sync();
-    EXPECT_EQ(ServerProgress(), LocalProgress());
+    for (bool mustLogInAgain : {false, true}) {
+        SwitchTo("tablet");  // already the current device, so this only restarts the game
+        Storage().DeleteKey("FirstInteraction");
+        if (mustLogInAgain)
+            Storage().DeleteKey("SYNC_USER_ID");  // the server asked for it before the restart
+        Win(mustLogInAgain ? 5 : 4);
+        Sync();
+        EXPECT_EQ(ServerProgress(), LocalProgress());
+    }
 }
 
 TEST_F(Cloud, BadConnectionsLoseNothing) {
