@@ -104,15 +104,24 @@ void TopBar::GoBack() {
     else if (GameSetting.isStartGame) PauseGame();
 }
 
+static bool IsPlayerCooking() {
+    return GameSetting.isStartGame && !ProcessLoading::IsLoading() && !TopPopup() && !AppHooks.IsAdActive();
+}
+
 // The window's close button is right above the pause button, and closing the game in a level costs a heart. So the
 // first click there only pauses the level; once the pause menu is open, another click closes the game.
 bool TopBar::PauseInsteadOfClosing() {
     constexpr double DoubleClickSeconds = 1;  // with a slow hand
     if (TheStage().realTime - pausedAt < DoubleClickSeconds) return true;
-    const bool isPlaying = GameSetting.isStartGame && !ProcessLoading::IsLoading();
-    if (!isPlaying || TopPopup() || AppHooks.IsAdActive()) return false;
+    if (!IsPlayerCooking()) return false;
     PauseGame();
     return GameSetting.isPauseGame;
+}
+
+void TopBar::PauseInBackground(bool isInBackground) {
+    // Tutorials stop the level anyway.
+    if (isInBackground && instance() && !GameSetting.isInTutorial && IsPlayerCooking())
+        instance()->PauseGame();
 }
 
 // ---- The goal ----

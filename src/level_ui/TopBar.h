@@ -23,6 +23,9 @@ class TopBar : public MonoSingleton<TopBar> {
     void CountWhenLanded(Node& piece, int amount);
 
     void PauseGame();
+    // Call this when the game leaves the foreground or returns to it. A player who comes back from another window finds the
+    // level paused, and can look around before it goes on.
+    static void PauseInBackground(bool isInBackground);
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -9,6 +9,7 @@
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
 #include "level_ui/HeldHeart.h"
+#include "level_ui/TopBar.h"
 #include "meta/Outfit.h"
 #include "meta/PushMessage.h"
 #include "platform/device/Device.h"
@@ -103,6 +104,7 @@ void StartServices() {
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onBackgroundChange.emplace_back(UpdateHeldHeart);  // in a level: takes a heart until the player returns
+    TheDevice().onBackgroundChange.emplace_back(TopBar::PauseInBackground);
     TheDevice().onBackgroundChange.emplace_back(OnBackgroundChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugTabs();

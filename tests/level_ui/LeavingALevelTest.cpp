@@ -173,6 +173,18 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
 }
 
+TEST(LevelScreens, APlayerWhoComesBackFromAnotherWindowFindsTheLevelPaused) {
+    RunningLevel play;
+    SetInBackground(true);
+    SetInBackground(false);
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("pause"));
+    EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("button-resume");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause);
+}
+
 TEST(LevelScreens, ALevelWithABrokenRuleIsNotWonBySwitchingAway) {
     RunningLevel play;
     GameSetting.*Goal()->count = GameSetting.GOAL;
