@@ -15,6 +15,8 @@ static Task PlayMapMusicAfter(Ref<SoundSource> jingle) {
 void PlayResultMusic(UIPopup& screen, const std::string& jingle) {
     AudioManage::MuteMusicAndLoops();
     auto& source = screen.node().Add<SoundSource>();
+    // With only the sounds off, the jingle counts as music. Otherwise there would be silence for as long as it lasts.
+    if (!AudioManage::IsSoundOn() && AudioManage::IsMusicOn()) source.group = "";
     source.Play("music/" + jingle);
     screen.Run(PlayMapMusicAfter(&source));
 }

@@ -57,6 +57,19 @@ TEST(LevelScreens, AfterTheJingleOfAResultTheMapMusicPlays) {
     }
 }
 
+TEST(LevelScreens, OnlyPlayersWhoWantNeitherMusicNorSoundsHearNoJingle) {
+    for (auto [isMusicOn, isSoundOn] : {std::pair{true, true}, {true, false}, {false, true}, {false, false}}) {
+        RunningLevel play;
+        AudioManage::SettingMusic(isMusicOn);
+        AudioManage::SettingSound(isSoundOn);
+        play.End(Lose);
+        ASSERT_TRUE(play.WaitFor("lose"));
+        const std::string group = play.Find("lose")->Get<SoundSource>()->group;
+        const bool isHeard = group.empty() || TheSound().Volume(group) == 0;
+        EXPECT_EQ(isHeard, isMusicOn || isSoundOn);
+    }
+}
+
 TEST(LevelScreens, AScreenThatFollowsAWinHasMusicEvenIfTheFanfareWasCutShort) {
     RunningLevel play(5);
     GameSetting.Rate_Num = 1;  // asks for a rating after each win
