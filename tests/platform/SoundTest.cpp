@@ -207,6 +207,10 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     sound.SetAllPaused(true);
     EXPECT_TRUE(WaitForSilence());
     EXPECT_TRUE(source.IsPlaying());
+    sound.SetAllPaused(false);
+    sound.SetVolume("LoopVol", -80);
+    source.Stop();
+    EXPECT_EQ(Mix_Playing(-1), 0) << "a muted loop should free its channel, too";
 }
 
 TEST_F(SoundTest, DeactivatingANodeStopsItsSound) {

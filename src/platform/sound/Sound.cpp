@@ -113,7 +113,10 @@ void Sound::Stop(int playbackId) {
     if (channel < 0) return;
     channels[static_cast<size_t>(channel)].playbackId = 0;
     Mix_GroupChannel(channel, Once);  // new effects may take the channel while it fades
-    Mix_FadeOutChannel(channel, FadeOutMilliseconds);
+    constexpr int OnlyQuery = -1;
+    if (Mix_Volume(channel, OnlyQuery) == 0)
+        Mix_HaltChannel(channel);  // SDL_mixer never ends a muted one by fading
+    else Mix_FadeOutChannel(channel, FadeOutMilliseconds);
 }
 
 // Music
