@@ -77,8 +77,8 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // ---- Another device ----
 
 // A popup may be in the middle of a payment, and a level that is ending should end normally. In these cases the map
-// tells the player about the other saved game later. After the introduction or a tutorial, ShowDelayedWarning() tries
-// again.
+// tells the player about the other saved game later. After the introduction, a tutorial or a pause, ShowDelayedWarning()
+// tries again.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     if (!IsShiftRunning() || (level && level->IsEnding()) || IsAnyPopupOpen()) return;

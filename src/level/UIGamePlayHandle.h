@@ -23,7 +23,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void CheckBackMap();          // leaves for the map of the current world
     void Loading(int nextScene);  // opens a scene, such as GameConstan.id_map, by way of the loading screen
 
-    // Shows the message about another device's saved game if the level's introduction or tutorial has delayed it.
+    // Shows the message about another device's saved game if the introduction, a tutorial or a pause has delayed it.
     void ShowDelayedWarning();
 
     void OnEnable() override;

@@ -4,6 +4,7 @@
 #include "app/LevelSetup.h"
 #include "app/NotificationSwitch.h"
 #include "level/LevelState.h"
+#include "level/UIGamePlayHandle.h"
 #include "level_ui/UIGoal.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -37,12 +38,14 @@ void PauseGameControll::ResumeLevel() {
     AudioManage::PlayButtonNormalClick();
     GameSetting.isPauseGame = false;
     UnPauseGame();
+    // A player who has been away may have played on another device.
+    if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->ShowDelayedWarning();
 }
 
 void PauseGameControll::ContinusGame() {
     if (IsClosing()) return;
-    ResumeLevel();
     HidePopup();
+    ResumeLevel();
 }
 
 void PauseGameControll::ResetGame() {

@@ -464,14 +464,15 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeartAndNoBooster) {
             for (size_t i = 0; i < boosterCounts.size(); ++i)
                 EXPECT_LT(boosterCountsInLevel[i], boosterCounts[i]);
         }
+        SetInBackground(true);
         const std::string progressFromPhone = PlayOnPhone(tablet);
+        SetInBackground(false);
         UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(7s);
-        if (inTutorial) {
-            EXPECT_FALSE(play.IsShown("other-device-ok"))
-                << "the notice should wait for the end of the tutorial";
-            FollowTutorial(play);
-        }
+        EXPECT_FALSE(play.IsShown("other-device-ok"))
+            << "the notice should wait for the end of the tutorial or the pause";
+        if (inTutorial) FollowTutorial(play);
+        else play.Tap("button-resume");
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         SaveScreenshot("other-device");
         EXPECT_EQ(ServerProgressOf(tablet), progressFromPhone)
