@@ -71,10 +71,17 @@ void RecordChoice(const std::string& serverSave, const std::string& serverTimest
     SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
 }
 
+int CountStars(const Json& savedGame) {
+    int stars = 0;
+    for (auto& [key, value] : savedGame.Fields())
+        if (key.starts_with("RankLevel_")) stars += static_cast<int>(value.Int());
+    return stars;
+}
+
 // The player may have chosen the wrong game, here or on another device, whose game then comes without a question. If
 // they only continue on this device what they have played on another, the earlier copy stays.
-void KeepReplacedGame(BestLevel newBest) {
-    if (!MustChooseSave() && BestLevel::OfPlayer().globalLevel <= newBest.globalLevel) return;
+void KeepReplacedGame(const Json& newGame) {
+    if (!MustChooseSave() && CountStars(UserDataSyncTask.GetAllDataSync()) <= CountStars(newGame)) return;
     Storage().Flush();
     const std::filesystem::path file = TheDevice().DataFolder() / "values";
     auto values = ParseValues(ReadFile(file).value_or(""));
@@ -119,13 +126,13 @@ bool UseCloudProgress() {
     // Responses to earlier requests are about the old game, so a new session ignores them.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
-    const BestLevel newBest = BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text());
-    KeepReplacedGame(newBest);
+    const Json newGame = Json::Parse(save);
+    KeepReplacedGame(newGame);
     Storage().Batch([&] {
         Purchases::ClearHistory();
         // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        UnlockWorldsUpTo(newBest.globalLevel);
+        UnlockWorldsUpTo(BestLevel::Parse(newGame["MAX_LEVEL"].Text()).globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();

@@ -216,7 +216,8 @@ TEST_F(Cloud, SupportCanRestoreAReplacedGame) {
             Storage().SetString("SYNC_USERNAME", player);
         };
         startOn("tablet");
-        Win(38);
+        Win(1);
+        UserDataUtils::SetInt("RankLevel_1_1", 3);  // all stars of level 1; the phone's game has reached the same level
         Sync();
         startOn("phone");
         Win(1);
@@ -249,7 +250,7 @@ TEST_F(Cloud, SupportCanRestoreAReplacedGame) {
         ASSERT_TRUE(MustChooseSave());
         KeepLocalProgress();
         Sync(12s);
-        EXPECT_EQ(Storage().GetInt("Levels1"), 39);
+        EXPECT_EQ(Storage().GetInt("RankLevel_1_1"), 3);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
