@@ -112,6 +112,7 @@ void GameWin::LandStar(int number) {
 }
 
 Task GameWin::LandStars() {
+    co_await RealSeconds(GameSupportUI::timeStart);  // the panel is still growing; a star that lands now is missed
     for (int star = 1; star <= GameSetting.RankLevel; ++star) {
         co_await RealSeconds(0.25f);
         LandStar(star);
