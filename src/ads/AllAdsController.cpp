@@ -121,21 +121,28 @@ void AllAdsController::Play() {
     const AdFormat format = request->format;
     if (!TheAdNetwork()->IsReady(format)) {
         Track(AdEvent::Unavailable);
-        EndRequest(/*watched=*/false);
-        if (format == AdFormat::Rewarded) OpenPopup("ad-later");
+        EndWithoutAd();
         return;
     }
     Track(AdEvent::Shown);
     Mute(true);
     // In case the network never reports the end of the ad. Otherwise EndRequest() cancels this call.
     After(RealSeconds(MaxAdSeconds), "unmute", [] { Mute(false); });
-    TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
+    TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](AdResult result) {
         if (!controller || !controller->request || controller->requestNumber != number)
             return;  // this request has already ended
+        if (result == AdResult::NotShown) return controller->EndWithoutAd();
+        const bool watched = result == AdResult::Watched;
         if (watched) controller->Track(AdEvent::Completed);
         if (!watched || controller->mediation->reportsEveryClose) controller->Track(AdEvent::Closed);
         controller->EndRequest(watched);
     });
+}
+
+void AllAdsController::EndWithoutAd() {
+    const AdFormat format = request->format;
+    EndRequest(/*watched=*/false);
+    if (format == AdFormat::Rewarded) OpenPopup("ad-later");
 }
 
 void AllAdsController::EndRequest(bool watched) {

@@ -37,6 +37,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     void RequestAd(AdFormat format, const std::string& placement, std::function<void(bool)> onFinish);
     Task LoadAndPlay();
     void Play();
+    void EndWithoutAd();  // tells players who asked for an ad that there is none
     void EndRequest(bool watched);
     void Track(AdEvent event) const;  // reports an event of the current request to analytics
     void Preload(AdFormat format);

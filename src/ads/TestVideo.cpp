@@ -30,7 +30,7 @@ class TestNetwork : public AdNetwork {
         });
     }
     bool IsReady(AdFormat format) const override { return (*ready)[static_cast<size_t>(format)]; }
-    void Show(AdFormat format, std::function<void(bool watched)> onClosing) override {
+    void Show(AdFormat format, std::function<void(AdResult result)> onClosing) override {
         (*ready)[static_cast<size_t>(format)] = false;
         TestVideo::Play(format, std::move(onClosing));
     }
@@ -43,7 +43,7 @@ class TestNetwork : public AdNetwork {
 
 std::unique_ptr<AdNetwork> MakeTestAdNetwork() { return std::make_unique<TestNetwork>(); }
 
-void TestVideo::Play(AdFormat format, std::function<void(bool watched)> onClosing) {
+void TestVideo::Play(AdFormat format, std::function<void(AdResult result)> onClosing) {
     auto& ad = *OpenPopup<TestVideo>("test-video");
     ad.onClosing = std::move(onClosing);
     // "Let's go!" in place of "Collect", because an interstitial gives no reward.
@@ -81,7 +81,8 @@ void TestVideo::CloseAndReport() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     HidePopup();
-    if (auto callback = std::exchange(onClosing, {})) callback(isCountdownOver);
+    if (auto callback = std::exchange(onClosing, {}))
+        callback(isCountdownOver ? AdResult::Watched : AdResult::ClosedEarly);
 }
 
 void TestVideo::Fields(FieldList& f) {

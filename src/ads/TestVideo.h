@@ -10,7 +10,7 @@
 
 class TestVideo : public UIPopup {
   public:
-    static void Play(AdFormat format, std::function<void(bool watched)> onClosing);
+    static void Play(AdFormat format, std::function<void(AdResult result)> onClosing);
     void Collect();  // does nothing before the countdown is over
     void Close();    // once the countdown is over, the ad counts as watched, as with Collect()
 
@@ -23,7 +23,7 @@ class TestVideo : public UIPopup {
     void ShowTimeLeft(float fraction);
     void CloseAndReport();
 
-    std::function<void(bool)> onClosing;
+    std::function<void(AdResult)> onClosing;
     bool isCountdownOver = false;
 };
 

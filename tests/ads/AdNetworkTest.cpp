@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -14,6 +15,24 @@
 #include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
 #include "support/ScriptedAds.h"
+
+namespace {
+struct TrackedAds : ScriptedAds {
+    TrackedAds() {
+        MyFirebase = {};
+        // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
+        MyFirebase.IsFirebaseReady();
+        recorded.startCallback(true);
+    }
+    ~TrackedAds() {
+        TheAnalytics() = std::move(previousAnalytics);
+        MyFirebase = {};
+    }
+    RecordedEvents recorded;
+    std::unique_ptr<Analytics> previousAnalytics =
+        std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
+};
+}  // namespace
 
 TEST(Ads, FailedLoadsAreRetriedWithGrowingDelays) {
     ScriptedAds play;
@@ -55,11 +74,40 @@ TEST(Ads, AdsThatNeverEndAreGivenUp) {
     auto reportEndLate = play.network->onClosed;  // of the first ad
     play.RequestAd();
     EXPECT_EQ(play.results, std::vector{false});  // the first ad counts as not watched
-    reportEndLate(/*watched=*/true);
+    reportEndLate(AdResult::Watched);
     EXPECT_EQ(play.results, std::vector{false}) << "a late report should not call back a second time";
     play.Advance(1s);
-    for (int calls = 0; calls < 2; ++calls) play.network->onClosed(true);  // the second call must be ignored
+    for (int calls = 0; calls < 2; ++calls)
+        play.network->onClosed(AdResult::Watched);  // the second call must be ignored
     EXPECT_EQ(play.results, (std::vector{false, true}));
+}
+
+TEST(Ads, AnAdThatFailsToPlayDoesNotCountAsClosedByThePlayer) {
+    TrackedAds play;
+    play.network->isReady = true;
+    struct Case {
+        AdResult result;
+        std::vector<std::string> events;
+        bool isPlayerToldToTryLater = false;
+    };
+    for (auto& [result, events, isPlayerToldToTryLater] : std::vector<Case>{
+             {AdResult::Watched, {"RewardAds_Load_here", "RewardAds_Reward_here", "RewardAds_Close_here"}},
+             {AdResult::ClosedEarly, {"RewardAds_Load_here", "RewardAds_Close_here"}},
+             {AdResult::NotShown, {"RewardAds_Load_here"}, true}}) {
+        play.recorded.events.clear();
+        play.results.clear();
+        play.RequestAd();
+        play.Advance(1s);
+        play.network->onClosed(result);
+        play.Advance(1s);
+        std::vector<std::string> eventNames;
+        for (const std::string& event : play.recorded.events)
+            eventNames.push_back(event.substr(0, event.find(' ')));
+        EXPECT_EQ(eventNames, events);
+        EXPECT_EQ(play.results, std::vector{result == AdResult::Watched});
+        EXPECT_EQ(play.IsShown("ad-later"), isPlayerToldToTryLater) << events.back();
+        EXPECT_EQ(TheSound().Volume("Master"), 0);  // in decibels: full volume again
+    }
 }
 
 TEST(Ads, OnlyKnownNetworksShowAds) {
@@ -83,27 +131,19 @@ TEST(Ads, OnlyKnownNetworksShowAds) {
 }
 
 TEST(Ads, AdMobInterstitialRequestsAreTracked) {
-    ScriptedAds play;
-    RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
-    MyFirebase = {};
-    // IsFirebaseReady() starts the analytics service, and the callback reports that it is ready.
-    MyFirebase.IsFirebaseReady();
-    recorded.startCallback(true);
+    TrackedAds play;
     AdSettings settings;
     settings.mediation = 0;  // AdMob; with IronSource, the default, interstitials aren't tracked
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1;
     GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {
-        recorded.events.clear();
+        play.recorded.events.clear();
         play.network->isReady = isReady;
         AppHooks.ShowInterstitial("here", [] {});
-        EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1)
+        EXPECT_EQ(std::ranges::count(play.recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1)
             << "a request " << (isReady ? "with" : "without") << " a loaded ad should be tracked once";
     }
     play.Advance(1s);
-    play.network->onClosed(true);
-    TheAnalytics() = std::move(previousAnalytics);
-    MyFirebase = {};
+    play.network->onClosed(AdResult::Watched);
 }

@@ -387,7 +387,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
         play.Advance(2.5s);
         EXPECT_EQ(hasBegun, shouldShow) << meanwhile;
         EXPECT_EQ(AppHooks.IsAdActive(), shouldShow) << meanwhile;
-        if (network->onClosed) network->onClosed(true);
+        if (network->onClosed) network->onClosed(AdResult::Watched);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
     }

@@ -17,10 +17,10 @@ struct ScriptedAdNetwork : AdNetwork {
         }
     }
     bool IsReady(AdFormat) const override { return isReady; }
-    void Show(AdFormat, std::function<void(bool)> callback) override { onClosed = std::move(callback); }
+    void Show(AdFormat, std::function<void(AdResult)> callback) override { onClosed = std::move(callback); }
     std::vector<double> loadTimes;       // when Load was called for rewarded ads; it ignores interstitials
     std::function<void(bool)> onLoaded;  // takes whether there is an ad
-    std::function<void(bool)> onClosed;  // takes whether the player has watched it to its end
+    std::function<void(AdResult)> onClosed;
     bool isReady = false;
 };
 
