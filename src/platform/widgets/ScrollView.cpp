@@ -10,8 +10,10 @@
 REGISTER_COMPONENT(ScrollView);
 
 namespace {
-constexpr float WheelDistance = 60;     // units per line of the mouse wheel
-constexpr float MinSpeed = 20;          // units per second; slower scrolling stops
+constexpr float WheelDistance = 60;   // units per line of the mouse wheel
+constexpr float MinSpeed = 20;        // units per second; slower scrolling stops
+constexpr float PageFraction = 0.7f;  // of the viewport, so that a row cut off at its edge is then shown whole
+constexpr float PageSeconds = 0.2f;
 constexpr float PullBeyondEnds = 0.4f;  // beyond its ends, the content follows the finger by this fraction
 }
 
@@ -67,18 +69,30 @@ void ScrollView::ScrollTo(const Node& target, float seconds, Vec2 offsetFromMidd
     for (const Node* child = &target; child && child != &node(); child = child->Parent())
         targetPosition = child->ToParent() * targetPosition;
     Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - targetPosition;
-    Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
-    StopMomentum();
-    StopTweens(*content, "scroll");
+    MoveTo(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0}, seconds);
+}
+
+void ScrollView::TurnPage(int direction) {
+    const float page = PageFraction * node().Bounds().size.y;
+    MoveTo(content->position + Vec2{0, static_cast<float>(direction) * page}, PageSeconds);
+}
+
+void ScrollView::MoveTo(Vec2 position, float seconds) {
+    Stop();
+    position = Clamped(position);
     if (seconds > 0)
         Animate(*content).MoveTo(position).Over(seconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
     else content->position = position;
 }
 
-void ScrollView::OnDown(const Pointer&) {
-    isFingerDown = true;
+void ScrollView::Stop() {
     StopMomentum();
     if (content) StopTweens(*content, "scroll");
+}
+
+void ScrollView::OnDown(const Pointer&) {
+    isFingerDown = true;
+    Stop();
 }
 void ScrollView::OnUp(const Pointer&) { isFingerDown = false; }
 

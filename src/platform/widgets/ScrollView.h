@@ -16,6 +16,9 @@ class ScrollView : public TouchTarget {
     // Scrolls until the target is in the middle of the viewport, or `offsetFromMiddle` away from there. Stops at
     // the ends. If `seconds` is 0, jumps at once.
     void ScrollTo(const Node& target, float seconds = 0, Vec2 offsetFromMiddle = {});
+    // 1 scrolls one page towards the end, -1 towards the beginning. Only for vertical lists.
+    void TurnPage(int direction);
+    void Stop();  // ends any running movement
     // Ends the movement that continues after a flick, but not that of ScrollTo.
     void StopMomentum() { velocity = {}; }
 
@@ -32,6 +35,7 @@ class ScrollView : public TouchTarget {
     Vec2 EndPosition() const;    // ... when it is 1,1
     Vec2 Clamped(Vec2 position) const;
     void ScrollBy(Vec2 offset);
+    void MoveTo(Vec2 position, float seconds);  // stops at the ends
 
     Vec2 velocity;  // units per second
     bool isFingerDown = false;
