@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/AudioManage.h"
+#include "level/GameManage.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -16,6 +17,7 @@ REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
 constexpr float TooltipDrop = 78, MinDistanceToEdge = 170;  // both from the tooltip's centre
+constexpr float ReachedSeconds = 6;  // a slow reader needs them for ten words while cooking
 
 // The numbers that the scene passes to Show; they start at 2. Topics has the same order.
 enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
@@ -53,7 +55,7 @@ void InfoGamePlay::Show(int topic) {
 // Places the tooltip over the goal's icon and count. Elsewhere it might hide the rule, a booster, the guests' orders
 // or the sign "Closing time!".
 void InfoGamePlay::ShowGoalReached() {
-    OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{-10, -1}, ReachedText(), 2.5f);
+    OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{-10, -1}, ReachedText(), ReachedSeconds);
     isOpenedByPlayer = false;  // so that the next touch doesn't close it
 }
 
@@ -84,7 +86,12 @@ void InfoGamePlay::Close() {
 }
 
 void InfoGamePlay::OnUpdate() {
-    if (!isOpen || !isOpenedByPlayer) return;
+    if (!isOpen) return;
+    if (!isOpenedByPlayer) {
+        auto level = GameManage::Instance();
+        if (!level || level->IsOver() || !IsGoalReached()) Close();
+        return;
+    }
     if (!TheInput().IsDown()) hasOpeningTouchEnded = true;
     else if (hasOpeningTouchEnded) Close();
 }

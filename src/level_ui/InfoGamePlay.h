@@ -11,7 +11,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     // 6: no-burning booster.
     void Show(int topic);
     void ShowTooltip(const Node& icon, const std::string& text);  // shows any text below an icon
-    void ShowGoalReached();  // says that the goal is reached and the level still goes on
+    void ShowGoalReached();  // says that the goal is reached and the level goes on, for as long as both are true
     void Close();
 
     void Fields(FieldList& f) override;

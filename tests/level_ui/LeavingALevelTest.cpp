@@ -115,6 +115,17 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     EXPECT_EQ(restartQuestion(), Translate("RestartReached"));
 }
 
+TEST(LevelScreens, TheReminderOfTheRuleStaysUntilItIsReadOrBroken) {
+    RunningLevel play(/*level=*/5);
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    ASSERT_TRUE(play.WaitFor("info"));
+    play.Advance(5s);
+    EXPECT_TRUE(play.IsShown("info"));
+    GameSetting.*Rule()->isBroken = true;
+    play.Advance(0.5s);
+    EXPECT_FALSE(play.IsShown("info")) << "it would stay behind the offer of a second chance";
+}
+
 TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
     RunningLevel play;
     GameConstan.SetHeart(0);  // a restart needs none
