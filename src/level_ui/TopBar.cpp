@@ -32,11 +32,12 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(TopBar);
 
 namespace {
-constexpr int LastSeconds = 6;            // a warning sound plays when this many seconds are left
+constexpr int LastSeconds = 6;            // from then on, a sound and the stopwatch warn the player
 constexpr int MinEarningCombo = 3;        // shorter combos earn nothing
 constexpr int FirstComboAchievement = 4;  // for combos of three; those of four and five have the next numbers
 
@@ -188,6 +189,7 @@ void TopBar::ShowRemaining(int remaining) {
             .Ease(Ease::Linear)
             .Named("time");
     if (isTimed && remaining == LastSeconds) AudioManage::PlayTimeClockSound();
+    if (isTimed && remaining <= LastSeconds) Pop(*timePicture);  // for players who don't hear it
     ShowSign(isTimed ? "Time up" : "Close", remaining == 0);
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 #include <string>
 #include <utility>
 
@@ -98,6 +99,21 @@ TEST(KitchenDisplay, CountsGuestsWhoComeIn) {
     RunningLevel play(4);
     EXPECT_EQ(play.TextOf("guests-left"), "8");
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.TextOf("guests-left") == "5"; }, 40s));
+}
+
+TEST(KitchenDisplay, TheStopwatchTicksInTheLastSeconds) {
+    RunningLevel play(9);  // a timed level
+    GameSetting.SecondsLeft() = 8;
+    const Node& stopwatch = *play.Find("time-picture");
+    const float restScale = stopwatch.scale.x;
+    std::set<int> ticks;  // the seconds left when it grew
+    play.AdvanceUntil(
+        [&] {
+            if (stopwatch.scale.x > 1.2f * restScale) ticks.insert(GameSetting.SecondsLeft());
+            return GameSetting.SecondsLeft() == 0;
+        },
+        10s);
+    EXPECT_EQ(ticks, (std::set{1, 2, 3, 4, 5, 6}));
 }
 
 TEST(KitchenDisplay, EverybodyFacesWhereTheyWalk) {
