@@ -1,5 +1,6 @@
 #include "worldmap/FriendMarkers.h"
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -19,13 +20,16 @@ REGISTER_COMPONENT(FriendMarkers);
 namespace {
 constexpr int MinFriendLevel = 2;  // friends who are still at the first level have no marker
 
-// All markers of a level are in a row above it. Marker 0 is in the middle, 1 and 2 are to the right and left of
-// marker 0. All others peek out from behind 1 and 2.
-Vec2 MarkerOffset(int number) {
-    constexpr float above = 80, beside = 58, behind = 22;
-    int pair = (number + 1) / 2;
-    float x = pair == 0 ? 0 : beside + behind * static_cast<float>(pair - 1);
-    return {number % 2 == 1 ? x : -x, above};
+// All markers of a level are in a row above it. Marker 0 is in the middle and 1 beside it. The others peek out from
+// behind 1, but no further than `MaxBehind` markers do. The row goes to the side where the road is lower; on the other
+// side, it would hide the next level or the previous one.
+Vec2 MarkerOffset(int number, Vec2 previousLevel, Vec2 nextLevel) {
+    constexpr float Above = 80, Beside = 58, Behind = 22;
+    constexpr int MaxBehind = 4;
+    if (number == 0) return {0, Above};
+    const Vec2 road = nextLevel - previousLevel;
+    const float side = road.x * road.y > 0 ? -1 : 1;
+    return {side * (Beside + Behind * static_cast<float>(std::min(number - 1, MaxBehind))), Above};
 }
 }  // namespace
 
@@ -63,7 +67,10 @@ void FriendMarkers::ShowMarkers() {
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
         const int number = --markerCounts[info->bestLevel.level];
-        marker.position = level->mapPosition + MarkerOffset(number);
+        // Every level with markers has neighbours: level 1 has no markers, and after the last level comes a gate.
+        marker.position =
+            level->mapPosition + MarkerOffset(number, map->LevelButton(info->bestLevel.level - 1)->mapPosition,
+                                              map->LevelButton(info->bestLevel.level + 1)->mapPosition);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
             [name = info->person.name, target = Ref<Node>(marker)] { ShowTooltip(name, *target); });

@@ -22,10 +22,13 @@
 #include "social/HighScores.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
+#include "state/Restaurants.h"
 #include "support/Devices.h"
 #include "support/PlaySession.h"
 #include "support/SaveScreenshot.h"
 #include "support/SkipMapTutorials.h"
+#include "worldmap/DragSelectLevel.h"
+#include "worldmap/ManageLevel.h"
 
 namespace {
 // A social network whose responses the test controls.
@@ -374,4 +377,34 @@ TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
         play.Advance(1s);
     }
     EXPECT_TRUE(std::ranges::count(best, std::pair{server.Players().FindByName("ella")->id, int64_t{900}}));
+}
+
+TEST_F(FriendsOnScreen, MarkersOnTheMapHideNoLevel) {
+    UseNetwork().canListFriends = false;  // the friends below stay
+    SwitchTo("tablet");
+    SkipMapTutorials();
+    Storage().SetString("fb_id", "noah");
+    UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
+    for (const World& world : Worlds) {
+        SCOPED_TRACE(world.id);
+        auto& friends = MyFacebookUtil::Instance()->friends;
+        friends.clear();
+        for (int level = 2; level <= world.levelCount; ++level)
+            for (int i = 0; i < 8; ++i)
+                friends.push_back(
+                    {{"lina", "Lina"}, 1, BestLevel::Parse(std::to_string(LevelsBefore(world.id) + level))});
+        UserDataUtils::SetInt("Levels" + std::to_string(world.id), world.levelCount);
+        TheStage().Open("Map" + std::to_string(world.id));
+        play.Advance(1s);
+        std::vector<Rect> markers;  // all levels and markers are on the same land
+        for (Node* node : TheStage().Find("friend-marker")->Parent()->Children())
+            markers.push_back({node->Bounds().origin + node->position, node->Bounds().size});
+        ASSERT_EQ(markers.size(), friends.size());
+        for (int level = 1; level <= world.levelCount; ++level) {
+            const Vec2 middle = ManageLevel::Instance()->LevelButton(level)->mapPosition;
+            EXPECT_TRUE(std::ranges::none_of(markers, [&](const Rect& marker) {
+                return marker.Contains(middle);
+            })) << level;
+        }
+    }
 }
