@@ -71,24 +71,34 @@ void RecordChoice(const std::string& serverSave, const std::string& serverTimest
     SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
 }
 
-int CountStars(const Json& savedGame) {
-    int stars = 0;
-    for (auto& [key, value] : savedGame.Fields())
-        if (key.starts_with("RankLevel_")) stars += static_cast<int>(value.Int());
-    return stars;
+// Synced storage key that changes whenever the player rejects the server's game. Another device, which then takes the
+// chosen game without a question, sees by it that this game doesn't continue its own.
+constexpr const char* LastChoiceKey = "LastSaveChoice";
+
+// Also false if the new game lacks stars of the old one, which never happens in one saved game. Support may have replaced
+// it on the server.
+bool Continues(const Json& newGame, const Json& oldGame) {
+    auto isMissing = [&](const auto& entry) {
+        return entry.first.starts_with("RankLevel_") && newGame[entry.first].Int() < entry.second.Int();
+    };
+    return newGame[LastChoiceKey].Text() == oldGame[LastChoiceKey].Text() &&
+           std::ranges::none_of(oldGame.Fields(), isMissing);
 }
 
-// The player may have chosen the wrong game, here or on another device, whose game then comes without a question. If
-// they only continue on this device what they have played on another, the earlier copy stays.
-void KeepReplacedGame(const Json& newGame) {
-    if (!MustChooseSave() && CountStars(UserDataSyncTask.GetAllDataSync()) <= CountStars(newGame)) return;
+StoredValues ValuesOfDevice() {
     Storage().Flush();
-    const std::filesystem::path file = TheDevice().DataFolder() / "values";
-    auto values = ParseValues(ReadFile(file).value_or(""));
-    if (!values) return;
+    return ParseValues(ReadFile(TheDevice().DataFolder() / "values").value_or("")).value_or(StoredValues{});
+}
+
+// The player may have chosen the wrong game. Earlier copies stay, because it may be one of them that the player misses.
+void KeepCopy(StoredValues values) {
+    if (values.empty()) return;
     // The copy doesn't know what it shared with the server. So a player who gets it back can choose.
-    values->erase(SharedProgress::HashesKey);
-    WriteFileAtomically(file.string() + ".replaced", FormatValues(*values));
+    values.erase(SharedProgress::HashesKey);
+    const std::string name = (TheDevice().DataFolder() / "values.replaced").string();
+    std::string file = name;
+    for (int number = 2; std::filesystem::exists(file); ++number) file = name + "-" + std::to_string(number);
+    WriteFileAtomically(file, FormatValues(values));
 }
 }  // namespace
 
@@ -127,7 +137,8 @@ bool UseCloudProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
     const Json newGame = Json::Parse(save);
-    KeepReplacedGame(newGame);
+    if (MustChooseSave() || !Continues(newGame, UserDataSyncTask.GetAllDataSync()))
+        KeepCopy(ValuesOfDevice());
     Storage().Batch([&] {
         Purchases::ClearHistory();
         // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
@@ -147,9 +158,13 @@ bool UseCloudProgress() {
 
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    Storage().Batch([] {
-        const std::string rejectedSave = Storage().GetString("SYNC_DATA_CLOUD");
-        RecordChoice(rejectedSave, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
+    const std::string rejectedSave = Storage().GetString("SYNC_DATA_CLOUD"),
+                      timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
+    if (UserDataSyncTask.IsUsableSave(rejectedSave))
+        KeepCopy(UserDataSyncTask.ReplaceProgress(ValuesOfDevice(), rejectedSave));
+    Storage().Batch([&] {
+        RecordChoice(rejectedSave, timestamp);
+        UserDataUtils::SetString(LastChoiceKey, timestamp);
         // Purchases made in the rejected game aren't lost: those that this game lacks are delivered again.
         GroupRewardIAP::AddCarriedOver(
             Purchases::CarryOver(Json::Parse(rejectedSave)[Purchases::HistoryKey].Text()));

@@ -19,8 +19,8 @@ struct SavedGame {             // a summary, as SceneSyncDataController shows it
 
 // True if the server offers a game that would overwrite unsynced progress on this device.
 bool MustChooseSave();
-// Returns false and changes nothing if the offered game can't be used. If the player may want the replaced game back, it
-// is kept in the file values.replaced; docs/operating.md says how support restores it.
+// If the player may want the other game back, these two keep it in the file values.replaced; docs/operating.md says how
+// support restores it. UseCloudProgress returns false and changes nothing if the offered game can't be used.
 bool UseCloudProgress();
 void KeepLocalProgress();
 void DeleteOfferedSave();  // deletes the offer without making a choice

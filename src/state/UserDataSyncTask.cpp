@@ -174,6 +174,17 @@ bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int 
     return false;
 }
 
+StoredValues UserDataSyncTaskState::ReplaceProgress(StoredValues values, const std::string& save) {
+    std::erase_if(values, [](const auto& entry) { return !SurvivesRestore(entry.first); });
+    Json::Object types;
+    for (auto& [key, value] : ParseSave(save)) {
+        std::visit([&](const auto& typed) { values[key] = typed; }, value);
+        types.emplace_back(key, static_cast<int>(value.index()));  // as in DATA_TYPE
+    }
+    values["LIST_KEY_IN_GAME"] = Json(types).Serialize();
+    return values;
+}
+
 std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Storage().GetInt("SYNC_USER_ID")); }
 std::string UserDataSyncTaskState::GetUserFullName() { return Storage().GetString("fb_name"); }
 std::string UserDataSyncTaskState::GetUserNameCloud() { return Storage().GetString("USERNAME_CLOUD"); }

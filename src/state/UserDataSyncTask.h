@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/base/Json.h"
+#include "platform/storage/StoredValues.h"
 
 // Key of the time when the player last made progress, here or in a restored save: "20260131182005".
 inline constexpr const char* LastPlayedKey = "LastPlayed";
@@ -29,6 +30,9 @@ struct UserDataSyncTaskState {
     // for which SurvivesRestore() is true. If the save is unreadable, returns false and changes nothing.
     // Accepts an empty save, unlike IsUsableSave().
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
+    // Returns the stored values of a device as they would be after ForceUseDataFromServer(save, 1). The save must be
+    // usable.
+    static StoredValues ReplaceProgress(StoredValues values, const std::string& save);
 
     static std::string GetUserID();  // the number that the server gave the player; "0" before the first login
     static std::string GetUserName();  // not a name: the id on the social network, or the device id without a login

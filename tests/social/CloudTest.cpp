@@ -255,6 +255,55 @@ TEST_F(Cloud, SupportCanRestoreAReplacedGame) {
     }
 }
 
+// Noah has logged in on a friend's tablet and kept the friend's game, which has every star of his own and more. His
+// computer then takes it without a question.
+TEST_F(Cloud, BothDevicesKeepAGameThatLostAgainstABetterOne) {
+    auto startOn = [&](const std::string& device) {
+        SwitchTo(device);
+        Storage().SetString("SYNC_USERNAME", "noah");
+        UserDataSyncBehavior::Instance()->DoRelogin();
+        play.Advance(12s);
+    };
+    startOn("computer");
+    Win(13);
+    UserDataUtils::SetInt("RankLevel_1_1", 1);
+    play.Advance(6s);
+    SwitchTo("tablet");
+    Win(16);
+    UserDataUtils::SetInt("RankLevel_1_1", 3);
+    Sync();
+    startOn("tablet");
+    ASSERT_TRUE(MustChooseSave());
+    KeepLocalProgress();
+    Sync(12s);
+    for (int level : {17, 18, 19})  // he goes on with both devices
+        for (const char* device : {"computer", "tablet"}) {
+            startOn(device);
+            EXPECT_FALSE(MustChooseSave());
+            if (UserDataSyncBehavior::IsServerSaveOffered()) UseCloudProgress();
+            EXPECT_EQ(Storage().GetInt("Levels1"), level);
+            if (device == std::string("computer")) continue;
+            Win(level);
+            play.Advance(6s);
+        }
+    for (const std::string device : {"computer", "tablet"}) {
+        SCOPED_TRACE(device);
+        const std::string values = folder / device / "values", copy = values + ".replaced";
+        EXPECT_FALSE(std::filesystem::exists(copy + "-2")) << "playing on should make no copies";
+        SwitchTo("phone");
+        copy_file(copy, values, std::filesystem::copy_options::overwrite_existing);
+        startOn(device);
+        ASSERT_TRUE(MustChooseSave());
+        EXPECT_EQ(SavedGame::OfDevice().level, "14-1");
+        EXPECT_EQ(SavedGame::OfCloud().level, "20-1");
+    }
+    KeepLocalProgress();
+    Sync(12s);
+    EXPECT_EQ(Json::Parse(ServerProgress())["RankLevel_1_1"].Int(), 1);
+    EXPECT_EQ(ServerProgress(), LocalProgress());
+    EXPECT_TRUE(std::filesystem::exists(folder / "tablet/values.replaced-2")) << "the first copy should stay";
+}
+
 TEST_F(Cloud, TheServerCanDemandItsGame) {
     SwitchTo("tablet");
     Win(3);
