@@ -1,12 +1,10 @@
 #include "app/PlayerName.h"
 
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Translations.h"
 #include "state/CleanName.h"
 
 std::string PlayerName() {
-    std::string name = CleanName(Storage().GetString("NamePlayer"));
-    if (name.empty()) return Translate("NameDefault");
+    std::string name = CleanNameOrChef(Storage().GetString("NamePlayer"));
     // Non-breaking spaces keep the name on one line.
     for (size_t position = 0; (position = name.find(' ', position)) != std::string::npos;)
         name.replace(position, 1, "\u00a0");

@@ -73,7 +73,7 @@ void HeartMail::Load() {
             if (message.id.empty() || message.from.id.empty() || (type != "send_lives" && type != "ask_lives"))
                 continue;
             self->messages.push_back({message.id,
-                                      {message.from.id, CleanName(message.from.name), message.from.photo},
+                                      {message.from.id, CleanNameOrChef(message.from.name), message.from.photo},
                                       type == "send_lives"});
         }
         std::ranges::stable_sort(self->messages, {}, &HeartMessage::isGift);  // requests first, then gifts

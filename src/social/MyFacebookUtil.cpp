@@ -96,7 +96,7 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
                 if (person == people.end() || serverId <= 0) continue;  // unreadable, or not a friend
                 BestLevel best =
                     BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2": level 83, star 2
-                friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
+                friends.push_back({{person->id, CleanNameOrChef(person->name), person->photo}, serverId, best});
             }
             if (callback) callback(true);
         };

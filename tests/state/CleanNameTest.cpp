@@ -4,7 +4,7 @@
 
 #include "state/CleanName.h"
 
-TEST(CleanName, RemovesMarkupAndControlCharacters) {
+TEST(CleanName, RemovesMarkupAndWhatCannotBeShown) {
     struct Case {
         std::string name, clean;
     };
@@ -22,9 +22,18 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
              Case{"A\xf8\x90\x80\x80", "A"},
              // A zero-width space.
              Case{" \u200b ", ""},
+             // Emoji, one of them made of several characters, and Arabic letters: no font has them.
+             Case{"🌸 Mia 👩‍🍳❤️ Lee 🙂", "Mia Lee"},
+             Case{"محمد", ""},
+             Case{"𠮷田 ★", "𠮷田 ★"},
              // At most 24 characters, however many bytes they have.
              Case{std::string(30, 'a'), std::string(24, 'a')},
              Case{"ééééééééééééééééééééééééééé", "éééééééééééééééééééééééé"},
          })
         EXPECT_EQ(CleanName(name), clean) << name;
+}
+
+TEST(CleanName, PeopleWithoutANameAreCalledChef) {
+    EXPECT_EQ(CleanNameOrChef("🙂🙂"), "chef");
+    EXPECT_EQ(CleanNameOrChef(" Mia 🙂"), "Mia");
 }
