@@ -13,6 +13,7 @@
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "social/UserDataSyncBehavior.h"
+#include "state/CleanName.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
@@ -28,7 +29,11 @@ void SceneSyncDataController::OnShow() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Stop();
     FillCard("device", SavedGame::OfDevice());
     FillCard("cloud", SavedGame::OfCloud());
-    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginUnsynced());  // this button undoes the login
+    // After a login, the device may be somebody else's, and so may its game.
+    const bool canUndoLogin = MyFacebookUtil::IsLoginUnsynced();
+    ShowPart(*this, "button-close", canUndoLogin);
+    if (canUndoLogin)
+        SetTextKey(*this, "choice-text", "SaveLogin", {CleanNameOrChef(Storage().GetString("fb_name"))});
     // The back button (Esc) presses the close button of the topmost popup.
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;

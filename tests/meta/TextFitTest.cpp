@@ -82,6 +82,7 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
           {"more/notices", "award-words", "AchieContent", 1},
           {"hub/outfits", "name", "Outfit", 1},
           {"hub/outfits", "bonus", "Decorate", 2},
+          {"hub/cloud-choice", "choice-text", "SaveLogin"},
           {"map1/level-start", "outfit-text", "Outfit", 1},
           {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
           {"map1/level-start", "outfit-bonus", "OutfitPatience"},

@@ -264,6 +264,8 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     LogIn("player-2");
     ASSERT_TRUE(session.WaitForScene("SyncData"));
     ASSERT_TRUE(session.WaitFor("keep-cloud"));
+    const std::string text = play.Find<Text>("choice-text")->PlainText();
+    EXPECT_NE(text.find("Noah"), text.npos) << "the player should read whose game is in the cloud: " << text;
     play.Tap("keep-cloud");
     ASSERT_TRUE(session.WaitFor("message-no"));
     TheInput().Press(Input::Key::Back);
