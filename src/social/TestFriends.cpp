@@ -1,7 +1,9 @@
 #include "social/TestFriends.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -14,6 +16,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "social/TestLogin.h"
+#include "social/TestServer.h"
 #include "state/GameConstan.h"
 
 namespace {
@@ -48,12 +51,15 @@ class TestFriends : public SocialNetwork {
     // The unnamed parameters are the title and the text, which invented friends don't need.
     void SendMessage(const std::vector<std::string>& recipientIds, const std::string&, const std::string&,
                      const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
-        bool isRequest = Json::Parse(data)["type"].Text() == AskForHeart;
+        const std::string type = Json::Parse(data)["type"].Text();
         RunLater([=] {
             if (!GameConstan.HasInternet()) return callback({});
-            // Each friend who is asked for a heart sends one at once.
-            if (isRequest)
-                for (auto& id : recipientIds) AddMessage(id, SendHeart);
+            for (auto& id : recipientIds) {
+                if (LocalServer() && LocalServer()->Players().FindByName(id))
+                    LocalServer()->Players().AddMessage(id, Storage().GetString("fb_id"), type);
+                else if (type == AskForHeart)
+                    AddMessage(id, SendHeart);  // an invented friend sends one at once
+            }
             callback(recipientIds);
         });
     }
@@ -62,8 +68,11 @@ class TestFriends : public SocialNetwork {
         RunLater([callback] {
             AddDailyMessages();
             std::vector<FriendMessage> messages;
-            Json mailbox = Json::Parse(Storage().GetString(InboxKey));
-            for (const Json& message : mailbox["inbox"].Items())
+            Json::List inbox = Json::Parse(Storage().GetString(InboxKey))["inbox"].Items();
+            if (LocalServer())
+                std::ranges::copy(LocalServer()->Players().MessagesTo(Storage().GetString("fb_id")),
+                                  std::back_inserter(inbox));
+            for (const Json& message : inbox)
                 if (auto from = Find(message["from"].Text()))
                     messages.push_back(
                         {message["id"].Text(), *from,
@@ -80,7 +89,7 @@ class TestFriends : public SocialNetwork {
                 std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == messageId; }) > 0;
             mailbox.Set("inbox", inbox);
             if (wasFound) Storage().SetString(InboxKey, mailbox.Serialize());
-            callback(wasFound);
+            callback(wasFound || (LocalServer() && LocalServer()->Players().DeleteMessage(messageId)));
         });
     }
 

@@ -1,5 +1,6 @@
 // A social network of invented friends, for testers and tests. These friends send a heart when asked for one. Once
-// a day, when the player's inbox is read, one of them sends a heart and another asks for one.
+// a day, when the player's inbox is read, one of them sends a heart and another asks for one. If a tester has logged in
+// as a friend, that friend answers nothing by themselves; the local game server keeps messages for the tester's game.
 #pragma once
 #include <string>
 #include <vector>

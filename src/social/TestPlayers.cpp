@@ -43,7 +43,9 @@ TestPlayers::TestPlayers(const std::filesystem::path& folder)
           "create table if not exists save (player integer, key text, value text, "
           "primary key (player, key)) without rowid",
           "create table if not exists score (player integer, level text, best integer, "
-          "primary key (player, level)) without rowid"})
+          "primary key (player, level)) without rowid",
+          "create table if not exists message (id integer primary key autoincrement, "
+          "recipient text, sender text, type text)"})
         db.Query(statement);
 }
 
@@ -137,4 +139,20 @@ int TestPlayers::RecordScore(int64_t player, const std::string& level, int score
         "returning best",
         {player, level, int64_t{score}});
     return static_cast<int>(std::get<int64_t>(best[0][0]));
+}
+
+void TestPlayers::AddMessage(const std::string& recipient, const std::string& sender, const std::string& type) {
+    db.Query("insert into message (recipient, sender, type) values (?, ?, ?)", {recipient, sender, type});
+}
+
+Json::List TestPlayers::MessagesTo(const std::string& recipient) {
+    Json::List messages;
+    for (auto& row : db.Query("select id, sender, type from message where recipient = ?", {recipient}))
+        messages.emplace_back(Json::Object{
+            {"id", std::to_string(std::get<int64_t>(row[0]))}, {"from", Text(row[1])}, {"type", Text(row[2])}});
+    return messages;
+}
+
+bool TestPlayers::DeleteMessage(const std::string& id) {
+    return !db.Query("delete from message where id = ? returning id", {id}).empty();
 }

@@ -41,6 +41,12 @@ class TestPlayers {
     // Returns the player's best score in this level, including the new one. A score of 0 only asks for the best.
     int RecordScore(int64_t player, const std::string& level, int score);
 
+    // Messages between players of the test social network (TestFriends.h), by user name. They wait here until the
+    // recipient's game deletes them.
+    void AddMessage(const std::string& recipient, const std::string& sender, const std::string& type);
+    Json::List MessagesTo(const std::string& recipient);  // objects with "id", "from" and "type"
+    bool DeleteMessage(const std::string& id);            // false if there is none, or no longer
+
   private:
     std::optional<TestPlayer> FindBy(const char* column, const Database::Cell& value);
     void ChangeKeys(int64_t player, const Json& newValues, const Json& removedKeys, bool replaceAll);

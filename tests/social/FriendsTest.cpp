@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -377,6 +378,42 @@ TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
         play.Advance(1s);
     }
     EXPECT_TRUE(std::ranges::count(best, std::pair{server.Players().FindByName("ella")->id, int64_t{900}}));
+}
+
+TEST_F(FriendsOnScreen, PlayersOfTwoGamesSendEachOtherHearts) {
+    UseTestFriends();
+    using Inbox = std::set<std::pair<std::string, bool>>;  // sender; true for a heart, false for a request
+    auto startOn = [&](const char* device, const char* username) {  // returns the player's inbox
+        SwitchTo(device);
+        Storage().SetString("fb_id", username);
+        Storage().SetString("SYNC_USERNAME", username);
+        Sync();
+        HeartMail::Instance()->Load();
+        play.Advance(1s);
+        Inbox inbox;
+        for (const HeartMessage& message : HeartMail::Instance()->Messages())
+            inbox.emplace(message.from.id, message.isGift);
+        return inbox;
+    };
+    const Inbox invented{{"amara", false}, {"tom", true}};
+    startOn("ella's computer", "ella");
+    startOn("noah's computer", "noah");
+    for (bool isRequest : {false, true}) {
+        HeartMail::Instance()->SendTo({"ella"}, isRequest);
+        play.Advance(1s);
+    }
+    EXPECT_EQ(HeartMail::Instance()->Messages().size(), invented.size())
+        << "a real friend answers by herself";
+
+    EXPECT_EQ(startOn("ella's computer", "ella"),
+              (Inbox{{"amara", false}, {"tom", true}, {"noah", false}, {"noah", true}}));
+    GameConstan.SetHeart(1);
+    HeartMail::Instance()->AcceptAll();
+    HeartMail::Instance()->AnswerAll();
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetHeart(), 3);
+    EXPECT_EQ(startOn("ella's phone", "ella"), invented) << "each heart should count on one device only";
+    EXPECT_EQ(startOn("noah's computer", "noah"), (Inbox{{"amara", false}, {"tom", true}, {"ella", true}}));
 }
 
 TEST_F(FriendsOnScreen, MarkersOnTheMapHideNoLevel) {
