@@ -41,20 +41,19 @@ bool HeartMail::CanSendTo(const std::string& friendId, bool isRequest) {
 }
 
 void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest,
-                       std::function<void()> onDelivered) {
+                       std::function<void(bool isDelivered)> onSent) {
     if (friendIds.empty() || isSending || !TheSocialNetwork()) return;
     isSending = true;
-    auto onSent = [self = Ref(this), isRequest,
-                   onDelivered = std::move(onDelivered)](const auto& reachedFriendIds) {
+    auto onReply = [self = Ref(this), isRequest, onSent = std::move(onSent)](const auto& reachedFriendIds) {
         RecordSent(reachedFriendIds, isRequest);
-        if (!reachedFriendIds.empty() && onDelivered) onDelivered();
         if (reachedFriendIds.empty() && !GameConstan.HasInternet()) AppHooks.ShowNoInternet();
+        else if (onSent) onSent(!reachedFriendIds.empty());
         if (!self) return;
         self->isSending = false;
         self->NotifyChange();
         self->Load();
     };
-    Send(friendIds, isRequest, std::move(onSent));
+    Send(friendIds, isRequest, std::move(onReply));
 }
 
 void HeartMail::Load() {

@@ -20,10 +20,10 @@ class HeartMail : public Singleton<HeartMail> {
   public:
     // `isRequest` means to ask for a heart instead of sending one.
     static bool CanSendTo(const std::string& friendId, bool isRequest);  // false if it was done today
-    // Callers check CanSendTo first. Does nothing while an earlier call is still sending. Calls `onDelivered` if at
-    // least one friend was reached.
+    // Callers check CanSendTo first. Does nothing while an earlier call is still sending. `isDelivered` is true if at
+    // least one friend was reached. Without a connection, the player is told so instead, and `onSent` isn't called.
     void SendTo(const std::vector<std::string>& friendIds, bool isRequest,
-                std::function<void()> onDelivered = {});
+                std::function<void(bool isDelivered)> onSent = {});
 
     void Load();                                 // fetches the inbox
     std::vector<HeartMessage> Messages() const;  // without those that are being answered or deleted

@@ -151,10 +151,11 @@ void MyFriends::SelectAll() {
 
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
-    HeartMail::Instance()->SendTo(TickedIds(), tabs->ChosenTab() == "tab-ask", [self = Ref(this)] {
-        if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
-            ShowTooltip(Translate("FriendsSent"), *button);
-    });
+    HeartMail::Instance()->SendTo(
+        TickedIds(), tabs->ChosenTab() == "tab-ask", [self = Ref(this)](bool isDelivered) {
+            if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
+                ShowTooltip(Translate(isDelivered ? "FriendsSent" : "Retry"), *button);
+        });
 }
 
 // ---- Inbox ----

@@ -416,6 +416,20 @@ TEST_F(FriendsOnScreen, PlayersOfTwoGamesSendEachOtherHearts) {
     EXPECT_EQ(startOn("noah's computer", "noah"), (Inbox{{"amara", false}, {"tom", true}, {"ella", true}}));
 }
 
+TEST_F(FriendsOnScreen, SaysThatNobodyWasReached) {
+    Network& network = UseNetwork();
+    network.people = {{"lina", "Lina"}};
+    OpenMap("noah");
+    OpenPopup("friends");
+    ASSERT_TRUE(session.WaitFor("button-send"));
+    play.Tap("button-all");
+    play.Tap("button-send");
+    play.Advance(0.5s);
+    SaveScreenshot("refused");
+    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("Retry"));
+    EXPECT_TRUE(play.Find<Button>("button-send")->interactable) << "the friend should still be ticked";
+}
+
 TEST_F(FriendsOnScreen, MarkersOnTheMapHideNoLevel) {
     UseNetwork().canListFriends = false;  // the friends below stay
     SwitchTo("tablet");
