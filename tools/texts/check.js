@@ -1,5 +1,5 @@
 // Checks the texts in content/texts: whether each exists in all languages, is short enough, and follows the
-// typographical rules.
+// typographical rules. Also lists the translations that haven't followed a change of the English text.
 //   node tools/texts/check.js [--fix-line-breaks]
 // With that option, it first renews the invisible characters in th, ja, zh, ru and fr.json that control where a line
 // may break (line-breaks.js).
@@ -8,6 +8,7 @@ const path = require('path');
 const readJsonFile = require('../read-json.js');
 const { codePointsIn, fontFiles } = require('./fonts.js');
 const { renewLineBreaks } = require('./line-breaks.js');
+const { findOutdated } = require('./outdated.js');
 
 // Text keys that must never be renamed or removed, even if the game doesn't use them; 3-5 means 3, 4, 5.
 const permanentKeys =
@@ -199,7 +200,15 @@ for (const language of languages) {
     }
   }
 }
+
+const outdated = Object.entries(findOutdated(textsFolder, english, languages));
+for (const [textKey, oldTexts] of outdated)
+  console.log(`${textKey} has changed in English. Check its translations: ${Object.keys(oldTexts).join(', ')}
+  was: ${Object.values(oldTexts)[0]}
+  now: ${english[textKey]}`);
+// The build shows only the last line.
+const hint = outdated.length ? `, but ${outdated.length} changed in English only: see node tools/texts/check.js` : '';
 console.log(
-  problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} text keys: no problems`,
+  problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} text keys: no problems${hint}`,
 );
 process.exitCode = problems.length ? 1 : 0;
