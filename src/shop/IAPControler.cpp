@@ -81,6 +81,7 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
     pendingProduct = productId;
     pendingButton = Ref<Component>(const_cast<Component&>(button));  // a Ref can't hold a const component
     LoadingIAP::Show();
+    if (const Product* product = FindProduct(productId)) Purchases::RecordOrder(*product);
     TheProductStore()->Buy(productId);
 }
 

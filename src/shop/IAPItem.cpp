@@ -8,7 +8,6 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/IAPControler.h"
-#include "shop/PiggyBank.h"
 #include "shop/Products.h"
 #include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
@@ -52,7 +51,6 @@ void IAPItem::Refresh() {
 void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
     if (!product || TheInput().isStrayTap) return;
-    if (product->pack == PACK_IAP::PIGGY_BANK) PiggyBank::RecordOrder();
     IAPControler::Instance()->BuyProductID(product->id, *this);
     // The player has now seen the bundle of the day, whether or not they buy it.
     if (product->pack == PACK_IAP::BUNDLE1) LimitedOffer::Drop();

@@ -13,7 +13,7 @@ namespace {
 // Stored keys. They are read with Storage(), but written with UserDataUtils, which also syncs them with the game
 // server.
 constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
-                     *GemsKey = "gemCollect", *OrderedGemsKey = "PiggyGemsOrdered", *EnabledKey = "OpenPiggy";
+                     *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
 int64_t DurationSeconds() { return int64_t{3600} * GameSetting.TimePiggy; }  // TimePiggy is in hours
@@ -57,8 +57,6 @@ int PiggyBank::SecondsLeft() { return SecondsUntilEnd(EndTimeKey, DurationSecond
 
 bool PiggyBank::IsRunning() { return !Storage().HasKey(EndedKey) && SecondsLeft() > 0; }
 bool PiggyBank::CanBeBought() { return !Storage().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }
-void PiggyBank::RecordOrder() { UserDataUtils::SetInt(OrderedGemsKey, Gems()); }
-int PiggyBank::OrderedGems() { return Storage().GetInt(OrderedGemsKey); }
 
 void PiggyBank::Update() {
     if (Storage().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)

@@ -8,8 +8,6 @@ int Gems();
 bool IsRunning();    // from its start until it is bought or expires
 int SecondsLeft();   // 0 when it has expired
 bool CanBeBought();  // once it holds enough gems, until it is bought or expires
-void RecordOrder();  // called when the player taps the button that buys the piggy bank
-int OrderedGems();  // what it held then; the payment may be approved only after the next piggy bank has started
 
 void Update();  // called regularly by the map; starts a piggy bank if one is due, and ends it when its time is up
 void RecordWin();  // starts a piggy bank if one is due, then adds gems unless it is full

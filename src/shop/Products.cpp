@@ -127,8 +127,7 @@ Reward ContentsOf(PACK_IAP pack) {
         case HELPERPACK:
             return {.gems = shop.GemHelperPack,
                     .boosters = BoostersOfKinds({HelpfulBooster()}, shop.BoostHelperPack)};
-        case PIGGY_BANK:
-            return {.gems = std::max({PiggyBank::Gems(), PiggyBank::OrderedGems(), shop.GemPiggyMin})};
+        case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
         default: break;  // the other packs are baskets
     }
     int basket = NumberInKind(pack, COMBO_PACK1);

@@ -48,6 +48,19 @@ void RecordPurchase(const std::string& product, const Reward& reward) {
     UserDataUtils::SetString(Purchases::HistoryKey, Json(purchases).Serialize());
 }
 
+// Not synced, because the order was placed with the app store of this device.
+std::string OrderKey(const Product& product) { return "Ordered_" + product.id; }
+
+Reward OrderedContents(const Product& product) {
+    const Reward current = ContentsOf(product.pack);
+    const std::string order = Storage().GetString(OrderKey(product));
+    if (order.empty()) return current;  // for example after reinstalling the game
+    Reward ordered = Reward::FromJson(Json::Parse(order));
+    // Since the order, wins may have added gems to the piggy bank, which ends now.
+    ordered.gems = std::max(ordered.gems, current.gems);
+    return ordered;
+}
+
 std::string ToShortString(float number) {  // "5", "12.5"
     std::array<char, 32> text{};
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
@@ -92,8 +105,12 @@ bool Purchases::IsDelivered(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
+void Purchases::RecordOrder(const Product& product) {
+    Storage().SetString(OrderKey(product), ContentsOf(product.pack).ToJson().Serialize());
+}
+
 Reward Purchases::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
-    Reward reward = ContentsOf(product.pack);
+    Reward reward = OrderedContents(product);
     // "PACk_" is a value for analytics, so its odd spelling stays.
     reward.reason = "BUY_IAP";
     reward.desc = "PACk_" + product.id;
@@ -101,6 +118,7 @@ Reward Purchases::Deliver(const Product& product, const std::string& transaction
     Storage().Batch([&] {
         AddReward(reward, pending);
         RecordPurchase(product.id, reward);
+        Storage().DeleteKey(OrderKey(product));
         MarkAsBought(product.pack);
         SetMoney(product.roundedPrice);
     });

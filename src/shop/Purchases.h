@@ -9,6 +9,10 @@ namespace Purchases {
 // `transaction` is the app store's id of a purchase. Check IsDelivered first: Deliver would deliver it again.
 bool IsDelivered(const std::string& transaction);
 
+// Called when the player orders a product. The payment may be approved only days later, when the pack would contain
+// something else; Deliver then gives what it contained at this moment.
+void RecordOrder(const Product& product);
+
 // In a single write, records the transaction, adds the pack's contents to `pending`, marks the pack as bought,
 // turns off the ads between levels, and updates the total that the player has spent. Returns the contents.
 Reward Deliver(const Product& product, const std::string& transaction, PendingRewards& pending);

@@ -15,6 +15,7 @@
 #include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
+#include "state/LevelRules.h"
 #include "support/ShopPlaythrough.h"
 
 namespace {
@@ -135,18 +136,38 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndCloses) {
     EXPECT_FALSE(PiggyBank::IsRunning()) << "the map should not go on offering it";
 }
 
-TEST(Shop, APiggyBankPaidLateGivesTheGemsItHadWhenBought) {
-    ShopPlaythrough play;
-    const int before = GameConstan.GetGem();
-    OpenPiggyBank(play, 120);
-    play.Tap("piggy-bank/buy");
-    play.Advance(1s);
-    Storage().SetInt("gemCollect", 10);  // the next piggy bank has started before the payment is approved
-    play.Tap("test-shop/buy");
-    play.Advance(3s);
-    play.Tap("purchase-reward/button-collect");
-    play.Advance(5s);
-    EXPECT_EQ(GameConstan.GetGem(), before + 120);
+TEST(Shop, PacksPaidLateContainWhatTheyShowed) {
+    struct {
+        PACK_IAP pack;
+        const char *popup, *key;  // the contents depend on this stored number
+        int ordered, later;       // the number at the order, and when the payment is approved
+    } const cases[]{
+        {PACK_IAP::PIGGY_BANK, "piggy-bank", "gemCollect", 120, 10},  // the next piggy bank has started
+        {PACK_IAP::HELPERPACK, "helper-pack", "Helper", NoBurnPack, TimerPack},  // another level was lost
+    };
+    for (auto& [pack, popup, key, ordered, later] : cases) {
+        SCOPED_TRACE(popup);
+        ShopPlaythrough play;
+        Storage().SetInt(key, ordered);
+        const Reward shown = ContentsOf(pack);
+        OpenPopup(popup);
+        play.Advance(1s);
+        play.Find(popup)->Find("buy")->Get<Button>()->Press();
+        play.Advance(1s);
+        Storage().SetInt(key, later);
+        const Goods before = Owned();
+        play.Tap("test-shop/buy");
+        ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
+        play.Advance(2s);
+        play.Tap("purchase-reward/button-collect");
+        play.Advance(5s);
+        Goods after = Owned();
+        EXPECT_EQ(after["gems"] - before.at("gems"), shown.gems);
+        for (auto [booster, quantity] : shown.boosters) {
+            const std::string name = "booster-" + std::to_string(booster);
+            EXPECT_EQ(after[name] - before.at(name), quantity) << name;
+        }
+    }
 }
 
 // The player continues with the saved game of another device.
