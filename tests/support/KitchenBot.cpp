@@ -125,6 +125,9 @@ ItemClick* KitchenBot::FillPan() {
         if (isPan ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
             available.insert(place->idFood ? place->idFood : FoodCookedIn(*place));
     }
+    // With a booster that speeds up cooking, players start food only for the next guest. There is no need to start the
+    // rest early, and it would burn sooner than usual.
+    const bool cooksQuickly = GameSetting.QuickPans() || GameSetting.isUsingFaskcook;
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
             for (ItemClick* box : places) {
@@ -135,9 +138,9 @@ ItemClick* KitchenBot::FillPan() {
                     return IsMadeOf(dish, existing) && IsMadeOf(existing, food);
                 });
                 if (match != available.rend()) available.erase(std::next(match).base());
-                else if (hasRoom(box)) return box;
+                else if (hasRoom(box) && (!cooksQuickly || guest == guests.front())) return box;
             }
-    if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;  // food made in advance may burn
+    if (cooksQuickly || HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;  // food made in advance may burn
     for (ItemClick* box : places) {
         const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {

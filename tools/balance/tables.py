@@ -357,8 +357,8 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     if is_required and index < len(adjustments["newcomer"]):
         newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
-    # The booster recommended before a peak; the game hides this while the booster is locked. Against the clock, burnt
-    # food costs more time than quick pans would save. Double coins don't prevent a broken rule.
+    # The booster recommended before a peak; the game hides this while the booster is locked. Against the clock, pans that
+    # can't burn save more time than quick ones. Double coins don't prevent a broken rule.
     no_burning, double_coins, no_booster = 1, 3, 0
     booster = (no_booster if difficulty != PEAK else double_coins if goal == "coins" and not rule else
                no_burning if rule or is_timed else no_booster)
