@@ -50,6 +50,28 @@ TEST_F(SkeletonTest, FiguresHaveTheExpectedClips) {
         }
 }
 
+TEST_F(SkeletonTest, ClipsMoveBonesAsInTheReference) {
+    // The positions are those of tools/art/animation.js, with y down. After changing a clip, get the new ones from
+    //   node -p "require('./tools/art/animation.js').parseRow('girl:walk').positionOf('hand-near', 0.2)"
+    struct {
+        const char *figure, *clip;
+        double seconds;
+        const char* bone;
+        Vec2 position;
+    } cases[]{{"girl", "walk", 0.2, "hand-near", {65.50f, -118.13f}},
+              {"chef", "throw", 0.2, "hand-near", {82.44f, -98.01f}},
+              {"fryer", "lv3-working", 0.2, "food", {-0.07f, -6.91f}}};
+    for (auto& [figure, clip, seconds, bone, expected] : cases) {
+        chef.SetFigure(figure);
+        chef.Play(clip);
+        chef.Restart();
+        Advance(seconds);
+        const Vec2 position = chef.BonePosition(bone) * Vec2{1, -1};
+        EXPECT_LT((position - expected).Length(), 0.05)
+            << figure << " " << clip << ": " << bone << " is at " << position.x << ", " << position.y;
+    }
+}
+
 TEST_F(SkeletonTest, UnknownClipsAndNewFiguresDoNotStopTheClip) {
     chef.Play("walk");
     chef.Play("fly");

@@ -366,6 +366,7 @@ function parseRow(row) {
     time: clip.time,
     loop: clip.loop,
     drawFrame,
+    positionOf,
     size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box),
   };
 }
@@ -439,5 +440,16 @@ async function main(args) {
   fs.unlinkSync(strip);
 }
 
-module.exports = { eases, parseKeyframes, poses, defaultValue, findClip, applyClip, figureBones, motion, effects };
+module.exports = {
+  eases,
+  parseKeyframes,
+  poses,
+  defaultValue,
+  findClip,
+  applyClip,
+  figureBones,
+  parseRow,
+  motion,
+  effects,
+};
 if (require.main === module) main(process.argv.slice(2));
