@@ -87,7 +87,6 @@ TEST(Donut, GuestsOfAnyAgeFinishTheirMealBeforeTheyLeave) {
 }
 
 TEST(Donut, GuestsComeAndGoBeyondTheEdgesOfTheScreen) {
-    const Vec2 usualCanvas = TheDevice().canvasSize;
     for (float width : {1280.0f, 1600.0f}) {
         SCOPED_TRACE(width);
         TheDevice().canvasSize.x = width;
@@ -106,7 +105,6 @@ TEST(Donut, GuestsComeAndGoBeyondTheEdgesOfTheScreen) {
         EXPECT_TRUE(shift.AdvanceUntil(isGone, 30s));
         EXPECT_GT(std::abs(position.x), width / 2);
     }
-    TheDevice().canvasSize = usualCanvas;
 }
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {

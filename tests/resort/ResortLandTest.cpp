@@ -62,7 +62,6 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         TheInput().Up({301, 10}, 2);
         play.Advance(0.1s);
     }
-    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 #include "app/LevelSetup.h"
@@ -80,6 +81,8 @@ Playthrough::~Playthrough() {
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
+    // The test may have resized the screen. WINDOW_SIZE keeps its own size for all screenshots (SaveScreenshot.h).
+    if (!std::getenv("WINDOW_SIZE")) TheDevice().canvasSize = {1280, 720};
     TheStage().Step();  // destroys the removed nodes
     Storage().DeleteAll();
     GameSetting = {};

@@ -110,7 +110,6 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
     TheDevice().canvasSize = {1560, 720};
     play.Advance(0.2s);
     EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, previousX + (1560 - 1280) / 2);
-    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(MapBars, StayHiddenBetweenAutomaticScreens) {

@@ -636,7 +636,6 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
                 << "the map should not move below the level's screen";
             TheStage().Close();
         }
-    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(Map, AfterAReplayWideScreensAlsoShowTheCurrentLevel) {
@@ -645,8 +644,6 @@ TEST_F(Map, AfterAReplayWideScreensAlsoShowTheCurrentLevel) {
     play.Advance(0.2s);
     EXPECT_GT(play.Find("level-7")->CanvasPosition().x, -660);
     EXPECT_LT(play.Find("level-16")->CanvasPosition().x, 660);
-    TheStage().Close();
-    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(Map, ANewRestaurantsFirstTenLevelsFitOnTheScreen) {
