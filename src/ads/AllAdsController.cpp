@@ -14,6 +14,7 @@
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 
 REGISTER_COMPONENT(AllAdsController);
 
@@ -63,7 +64,7 @@ void AllAdsController::ShowRewardedVideo(const std::string& placement, std::func
 
 void AllAdsController::ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin) {
     // "NoAds": any purchase for money ends the interstitials.
-    if (HasActiveRequest() || Storage().HasKey("NoAds") || !GameSetting.Ads_On) return;
+    if (HasActiveRequest() || Storage().HasKey(NoAdsKey) || !GameSetting.Ads_On) return;
     mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
     auto show = [this, placement, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);

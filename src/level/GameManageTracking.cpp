@@ -8,6 +8,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 
 namespace {
 // "True" if the player broke this rule again after a second chance, else "False".
@@ -45,7 +46,7 @@ void GameManage::SendTracking(int won, int lost) {
         {"Coins", text(GameSetting.Current_Coins)},
         {"Type_Level", text(GameSetting.Type_Level)},
         {"GOAL", text(GameSetting.GOAL)},
-        {"NumPlayLevel", text(Storage().GetInt("CountPlayLevel"))},
+        {"NumPlayLevel", text(Storage().GetInt(PlayCountKey))},
         {"ItemFire", BrokenAgainText(LEVEL_TYPE::NO_BURN)},
         {"ItemRecycle", BrokenAgainText(LEVEL_TYPE::NO_RECYLE)},  // food thrown away
         {"CusLeave", BrokenAgainText(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},

@@ -16,13 +16,14 @@
 #include "state/LevelRules.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
 // Restaurants for testers are on no map: the player leaves for the map they opened last.
 void SelectLastOpenedWorld() {
-    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+    GameSetting.IDWorldMap = Storage().GetInt(CurrentWorldKey, 1);
     GameSetting.LastPlayedLevel() = 0;
 }
 }

@@ -5,11 +5,13 @@
 #include "level/LevelResult.h"
 #include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"
+#include "shop/Products.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -17,8 +19,8 @@ namespace {
 // started, a win makes the number even, so that the offer doesn't appear.
 void SuppressHelpOffer() {
     if (!GameSetting.ReplayGame) return;
-    GameSetting.GameLost = Storage().GetInt("GameLost");
-    if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
+    GameSetting.GameLost = Storage().GetInt(LossCountKey);
+    if (GameSetting.GameLost % 2) UserDataUtils::SetInt(LossCountKey, ++GameSetting.GameLost);
 }
 
 bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % every == 0; }
@@ -30,7 +32,7 @@ void RecordWin() {
     ++GameSetting._showSP;    // wins since an offer was last due
     Storage().Batch([] {
         SuppressHelpOffer();
-        UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
+        UserDataUtils::SetInt(WinsSinceAdGuestKey, ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
         // world 0: a restaurant for testers, which has no achievement
@@ -64,12 +66,12 @@ void WinRewards::Record() {
 AfterWin ChooseScreenAfterWin(bool online) {
     if (online && IsDue(GameSetting._showRate, GameSetting.Rate_Num)) {
         GameSetting._showRate = 0;
-        return Storage().HasKey("Rate") ? AfterWin::AlreadyRatedOrBought : AfterWin::Rating;
+        return Storage().HasKey(RatedKey) ? AfterWin::AlreadyRatedOrBought : AfterWin::Rating;
     }
     // SP: the starter pack or, once the player has bought it, the special offer. Both switches must be 1.
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;
-    if (!Storage().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
-    return Storage().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyRatedOrBought : AfterWin::SpecialOffer;
+    if (!WasBought(PACK_IAP::STARTERPACK)) return AfterWin::StarterPack;
+    return WasBought(PACK_IAP::SPECIAL_OFFER) ? AfterWin::AlreadyRatedOrBought : AfterWin::SpecialOffer;
 }

@@ -29,6 +29,7 @@
 #include "state/Hearts.h"
 #include "state/Items.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/ItemUpgrade.h"
 #include "upgrades/UIUpgradeHandle.h"
@@ -40,8 +41,8 @@ constexpr float RowGap = 12;
 constexpr int NoBurnBooster = 1;
 
 void CountLoss() {  // the map offers a helper pack when the number of losses is odd
-    GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
-    UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
+    GameSetting.GameLost = Storage().GetInt(LossCountKey) + 1;
+    UserDataUtils::SetInt(LossCountKey, GameSetting.GameLost);
 }
 
 // The key of a text that says why upgrading this item helps; null if it wouldn't have helped this time.
@@ -109,7 +110,7 @@ void GameLost::ShowRule() {
         CollapseRow(*this, "rule-row", RowGap);
     }
     GameSetting.HP_TypeBoost = helperPack;  // nothing reads it
-    UserDataUtils::SetInt("Helper", helperPack);
+    UserDataUtils::SetInt(HelperPackKindKey, helperPack);
 }
 
 void GameLost::ShowHint() {
@@ -160,7 +161,7 @@ void GameLost::BackMap() {
     CountLoss();
     AudioManage::PlayButtonClose();
     // Not a maximum: the number of levels since the last ad.
-    UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
+    UserDataUtils::SetInt(LevelsSinceAdKey, ++GameSetting.MaxAdsEndgameTemp);
     ShowAdsGameLost();
     GameSetting.LastPlayedLevel() = GameSetting.Num_Levels;
     HidePopup();

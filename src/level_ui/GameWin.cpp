@@ -28,6 +28,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/ItemUpgrade.h"
 
@@ -143,8 +144,8 @@ void GameWin::btnGameWin() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     // MaxAdsEndgameTemp: the number of levels since the last ad. Wins in levels 1 to 4 don't count.
-    if (GameSetting.Num_Levels > 4 && !Storage().HasKey("NoAds"))
-        UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
+    if (GameSetting.Num_Levels > 4 && !Storage().HasKey(NoAdsKey))
+        UserDataUtils::SetInt(LevelsSinceAdKey, ++GameSetting.MaxAdsEndgameTemp);
     LeaveScreen();
 }
 

@@ -23,6 +23,7 @@
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(RescueOffer);
@@ -45,7 +46,7 @@ struct RescueKind {
 constexpr RescueKind Kinds[]{
     // In the order of Rescue. In names, NMT stands for more time and NMC for more guests.
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
-    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
+    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, MoreGuestsTutorialKey},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
 };
 const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }

@@ -5,6 +5,7 @@
 #include "platform/net/UrlEncode.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/LevelProgress.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -26,7 +27,7 @@ std::string Body() {
     // mail says "Android" on every system.
     return spaceForMessage + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
-           UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +
+           UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString(BuyerGroupKey, "KM") +
            "\n[Current Level:]" + std::to_string(LevelProgress::CurrentLevel(world, NoLevel)) +
            "\n[Current World:]" + std::to_string(world) + "\n[Version:]" + TheDevice().AppVersion() +
            "\n[Build code:]" + BuildCode + "\n[Platform:]Android Version " + TheDevice().SystemInfo() +

@@ -12,7 +12,6 @@
 namespace {
 // The stored keys of the percentages, by BonusKind. Despite "BURGER" in them, the bonuses apply in all restaurants.
 constexpr const char* StoredBonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
-constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one of the keys above
 }  // namespace
 
 Outfit Outfit::Of(int id) {
@@ -49,10 +48,10 @@ bool Outfit::IsWorn() const { return WornId() == id; }
 void Outfit::Wear() const {
     Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
-        if (bonusKind == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
+        if (bonusKind == BonusKind::Nothing) return UserDataUtils::DeleteKey(GameData.ActiveBonusKey);
         const char* bonusKey = StoredBonusKeys[static_cast<size_t>(bonusKind)];
         UserDataUtils::SetFloat(bonusKey, static_cast<float>(bonusPercent));
-        UserDataUtils::SetString(ActiveBonusKey, bonusKey);
+        UserDataUtils::SetString(GameData.ActiveBonusKey, bonusKey);
     });
     // For analytics, the ids count from 0, but the names from 1.
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));

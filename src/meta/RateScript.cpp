@@ -7,6 +7,7 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(RateScript);
@@ -16,7 +17,7 @@ void RateScript::Rate() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
     if (TheDevice().OpenLink(TheSettings().storeLink))
-        UserDataUtils::SetString("Rate", "OK");  // the game never asks again
+        UserDataUtils::SetString(RatedKey, "OK");  // the game never asks again
     HidePopup();
 }
 

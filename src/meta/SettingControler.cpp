@@ -23,6 +23,7 @@
 #include "social/MyFacebookUtil.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
@@ -66,7 +67,7 @@ void SettingControler::OnUncovered() {
 void SettingControler::UpdateButtons() {
     ShowPart(*this, "button-account", TheSocialNetwork() != nullptr);
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
-    ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
+    ShowPart(*this, "button-rate", !Storage().HasKey(RatedKey));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
     ShowPart(*this, "button-gift-code", hasGiftCode);
     ShowPart(*this, "like-gift", !HasVisitedPage());
@@ -112,7 +113,7 @@ void SettingControler::OpenAccount() {
 void SettingControler::RateUs() {
     AudioManage::PlayButtonClick();
     if (!CheckOnline()) return;
-    if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
+    if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString(RatedKey, "OK");
     UpdateButtons();
 }
 

@@ -12,6 +12,7 @@
 #include "popups/StrayTaps.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
+#include "resort/TutorialDecorate.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(ManageDecoPanel);
@@ -48,9 +49,9 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
     isFreeFirstChoice = HasUnclaimedFreeStyle(piece);
     // A piece without a free choice is rebuilt in style 1, so that style belongs to the player.
     if (!isFreeFirstChoice && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
-    isFirstRestyling = !isFreeFirstChoice && !Storage().HasKey("ChangeD");
+    isFirstRestyling = !isFreeFirstChoice && !Storage().HasKey(RestyledKey);
     // The player has found out how to change a style, so the tutorial doesn't need to teach it.
-    if (isFirstRestyling) UserDataUtils::SetString("ChangeD", "Ok");
+    if (isFirstRestyling) UserDataUtils::SetString(RestyledKey, "Ok");
     idNewSprite = Missions::Style(piece.id);  // the chosen style
     for (int style = 1; style <= StyleCount; ++style) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,

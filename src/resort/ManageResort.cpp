@@ -152,7 +152,7 @@ void ManageResort::ClearThicket(int piece) {
 // Until the player has opened the list of jobs for the first time, shows the whole island. After that, shows the
 // rebuilt piece with the highest number, which is usually the newest, or where to download its pictures.
 void ManageResort::scrollCamera() {
-    if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
+    if (!Storage().HasKey(JobsOpenedKey)) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
     const ResortPiece* newest = layout.FindPiece(1);  // the hotel, in case nothing is rebuilt yet
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();

@@ -19,6 +19,7 @@
 #include "resort/ManageResort.h"
 #include "resort/MissionItem.h"
 #include "resort/Presents.h"
+#include "resort/TutorialDecorate.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/FlyingRewards.h"
@@ -28,7 +29,7 @@ REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
     // Stores that the player has opened this list, so that the resort's story isn't told again.
-    if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
+    if (!Storage().HasKey(JobsOpenedKey)) UserDataUtils::SetString(JobsOpenedKey, "Ok");
     pearlText.Show(std::max(0, LevelProgress::CardCount()));  // despite its name, this text shows cards
     FillRows();
     ShowProgress();

@@ -10,6 +10,8 @@
 #include "popups/TutorialSpotlight.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
+#include "state/Missions.h"
+#include "state/StoredKeys.h"
 
 REGISTER_COMPONENT(TutorialDecorate);
 
@@ -23,10 +25,6 @@ constexpr int HotelId = 1;  // the id of its ResortPiece, see Island.h; its node
 constexpr int Restyle = 4;  // highlights the hotel on the island
 // The hotel's first style costs nothing.
 constexpr int ChooseFirstStyle = 6, ConfirmFirstStyle = 7;
-// Stored keys.
-constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs
-constexpr const char* FirstJobKey = "TusD";        // the first job is done
-constexpr const char* RestyledKey = "ChangeD";     // the player has opened the panel to change a style
 // Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and
 // to the left of a piece while its style is chosen, to leave space for the speech bubble.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
@@ -77,7 +75,7 @@ void TutorialDecorate::OnStart() {
     auto resort = ManageResort::Instance();
     const ResortPiece* hotel = resort ? resort->IslandLayout().FindPiece(HotelId) : nullptr;
     // A player who left without choosing the hotel's first style has to do that first.
-    situation.shouldTeachRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
+    situation.shouldTeachRestyling = Storage().HasKey(Missions::FirstJobKey) && !Storage().HasKey(RestyledKey) &&
                                      !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
     Every(RealSeconds(CheckInterval), "update", [this] { Update(); });
@@ -87,7 +85,7 @@ Task TutorialDecorate::TellStory() {
     co_await RealSeconds(1);
     std::vector<std::string> screens{"story-resort"};
     // A player who came here before the tutorial on the map hasn't seen how the story begins or given a name.
-    if (!Storage().HasKey("NamePlayer")) screens = {"tutorial-resort", "name", "story-resort"};
+    if (!Storage().HasKey(PlayerNameKey)) screens = {"tutorial-resort", "name", "story-resort"};
     for (const std::string& screen : screens) {
         Ref<UIPopup> popup = OpenPopup(screen);
         const Until isOver([popup] { return !popup; });

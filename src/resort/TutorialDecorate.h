@@ -9,6 +9,10 @@
 
 class TutorialSpotlight;
 
+// Stored keys.
+inline constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs
+inline constexpr const char* RestyledKey = "ChangeD";     // the player has opened the panel to change a style
+
 class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
   public:
     int CurrentStep = 0;  // number of the step on screen; 0: none

@@ -12,8 +12,8 @@
 namespace {
 // Stored keys. They are read with Storage(), but written with UserDataUtils, which also syncs them with the game
 // server.
-constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
-                     *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
+constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *GemsKey = "gemCollect";
+using PiggyBank::EndedKey;
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
 int64_t DurationSeconds() { return int64_t{3600} * GameSetting.TimePiggy; }  // TimePiggy is in hours
@@ -34,7 +34,7 @@ void ResetAfterFirstLevel() {
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
     if (!isFirstLevel || !Storage().HasKey(EndedKey)) return;
     // The last two keys say that the map has already offered the piggy bank at its minimum and maximum.
-    for (const char* key : {EndedKey, GemsKey, EndTimeKey, "Open_Piggy_min", "Open_Piggy_max"})
+    for (const char* key : {EndedKey, GemsKey, EndTimeKey, PiggyBank::MinOfferedKey, PiggyBank::MaxOfferedKey})
         UserDataUtils::DeleteKey(key);
 }
 

@@ -4,6 +4,12 @@
 #pragma once
 
 namespace PiggyBank {
+// Stored keys.
+inline constexpr const char* EnabledKey = "OpenPiggy";  // whether it is offered, as last read from the web host
+inline constexpr const char* EndedKey = "Buy_piggy_bank";  // exists once it has been bought or has expired
+inline constexpr const char* MinOfferedKey = "Open_Piggy_min";  // the map has offered it at its minimum
+inline constexpr const char* MaxOfferedKey = "Open_Piggy_max";  // and when it was full
+
 int Gems();
 bool IsRunning();    // from its start until it is bought or expires
 int SecondsLeft();   // 0 when it has expired

@@ -10,6 +10,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 
 // The argument only selects this overload.
 std::span<const std::string_view> NamesOf(PACK_IAP) {
@@ -45,7 +46,7 @@ constexpr PackInfo PackInfos[]{
     {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
     {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
     {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
-    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // also set when it expires
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", PiggyBank::EndedKey},  // also set when it expires
 };
 
 // COMBO_PACK2 is number 2 of its kind.
@@ -92,7 +93,7 @@ std::map<int, int> BoostersInBasket(int basket) {
 // HelperPack that contains it.
 int HelpfulBooster() {
     constexpr int boosterOfPack[]{1, 2, 3, 5};
-    return boosterOfPack[std::clamp<int>(Storage().GetInt("Helper"), NoBurnPack, PatiencePack) - 1];
+    return boosterOfPack[std::clamp<int>(Storage().GetInt(HelperPackKindKey), NoBurnPack, PatiencePack) - 1];
 }
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "state/GameSetting.h"
 #include "state/LimitedOffer.h"
 #include "state/NotificationCenter.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -41,7 +42,7 @@ void AddReward(const Reward& reward, PendingRewards& pending) {
 // Unlike the list of transactions, the purchase history also holds what the player got, so that CarryOver can
 // deliver it to another saved game.
 void RecordPurchase(const std::string& product, const Reward& reward) {
-    UserDataUtils::SetString("NoAds", "OK");  // any purchase turns off the ads between levels
+    UserDataUtils::SetString(NoAdsKey, "OK");  // any purchase turns off the ads between levels
     Json::List purchases = Json::Parse(Storage().GetString(Purchases::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
@@ -75,7 +76,7 @@ void SetMoney(int price) {
     UserDataUtils::SetFloat("Money", spent);
     // "PUR_5" or "VIPC12", with the total spent; "KM" if all purchases so far were free.
     std::string buyerGroup = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ToShortString(spent);
-    UserDataUtils::SetString("VipUser", buyerGroup);
+    UserDataUtils::SetString(BuyerGroupKey, buyerGroup);
     MyFirebaseTracking::SetUserProperties("VipUser", buyerGroup);
     MyFirebaseTracking::SetUserProperties("Money", ToShortString(spent));
 }

@@ -5,6 +5,7 @@
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
@@ -19,4 +20,4 @@ BestLevel BestLevel::Parse(const std::string& text) {
     return best;
 }
 
-BestLevel BestLevel::OfPlayer() { return Parse(Storage().GetString("MAX_LEVEL", "1-1")); }
+BestLevel BestLevel::OfPlayer() { return Parse(Storage().GetString(BestLevelKey, "1-1")); }

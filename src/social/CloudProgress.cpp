@@ -18,6 +18,7 @@
 #include "state/GameConstan.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
@@ -30,7 +31,8 @@ void UnlockWorldsUpTo(int level) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));
         if (level <= world.levelCount || &world == std::end(Worlds) - 1) {
             // "WorldMap" is the world whose map the player opened last.
-            if (!Storage().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
+            if (!Storage().HasKey(CurrentWorldKey) && world.id > 1)
+                UserDataUtils::SetInt(CurrentWorldKey, world.id);
             return;
         }
         if (LevelProgress::KeyCount(world.id) < world.levelCount)
@@ -67,7 +69,7 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
 // progress from this device again.
 void RecordChoice(const std::string& serverSave, const std::string& serverTimestamp) {
     DeleteOfferedSave();
-    Storage().SetString("SYNC_LAST_TIME", serverTimestamp);
+    Storage().SetString(LastSyncKey, serverTimestamp);
     SharedProgress::SetHash(SharedProgress::HashOf(Json::Parse(serverSave)));
 }
 
@@ -105,21 +107,20 @@ void KeepCopy(StoredValues values) {
 SavedGame SavedGame::OfDevice() {
     // If it isn't known when the player last made progress, the time of the last sync is shown instead.
     return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
-                    GameConstan.GetGem(),
-                    Storage().GetString(LastPlayedKey, Storage().GetString("SYNC_LAST_TIME")));
+                    GameConstan.GetGem(), Storage().GetString(LastPlayedKey, Storage().GetString(LastSyncKey)));
 }
 
 SavedGame SavedGame::OfCloud() {
-    Json save = Json::Parse(Storage().GetString("SYNC_DATA_CLOUD"));
+    Json save = Json::Parse(Storage().GetString(OfferedSaveKey));
     auto isUnlocked = [&](int world) { return LevelProgress::IsWorldUnlockedIn(save, world); };
-    return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isUnlocked,
-                    static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
-                    Storage().GetString("SYNC_LAST_TIME_CLOUD"));
+    return Describe(BestLevel::Parse(save[BestLevelKey].Text()), isUnlocked,
+                    static_cast<int>(save[CoinsKey].Int()), static_cast<int>(save[GemsKey].Int()),
+                    Storage().GetString(OfferedSaveTimeKey));
 }
 
 void DeleteOfferedSave() {
-    for (const char* key : {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY",
-                            "SYNC_LAST_TIME_CLOUD", UnsyncedLoginKey})
+    for (const char* key :
+         {HasOfferedSaveKey, OfferedSaveKey, ClearAllOldDataKey, OfferedSaveTimeKey, UnsyncedLoginKey})
         Storage().DeleteKey(key);
 }
 
@@ -128,8 +129,7 @@ bool MustChooseSave() {
 }
 
 bool UseCloudProgress() {
-    std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
-                timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
+    std::string save = Storage().GetString(OfferedSaveKey), timestamp = Storage().GetString(OfferedSaveTimeKey);
     if (!UserDataSyncTask.IsUsableSave(save)) return false;  // an empty save would wipe the player's progress
     Log("the server's saved game (level " + SavedGame::OfCloud().level +
         ") replaces the one on this device (level " + SavedGame::OfDevice().level + ")");
@@ -142,8 +142,8 @@ bool UseCloudProgress() {
     Storage().Batch([&] {
         Purchases::ClearHistory();
         // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
-        UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        UnlockWorldsUpTo(BestLevel::Parse(newGame["MAX_LEVEL"].Text()).globalLevel);
+        UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt(ClearAllOldDataKey));
+        UnlockWorldsUpTo(BestLevel::Parse(newGame[BestLevelKey].Text()).globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
@@ -158,8 +158,8 @@ bool UseCloudProgress() {
 
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string rejectedSave = Storage().GetString("SYNC_DATA_CLOUD"),
-                      timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
+    const std::string rejectedSave = Storage().GetString(OfferedSaveKey),
+                      timestamp = Storage().GetString(OfferedSaveTimeKey);
     if (UserDataSyncTask.IsUsableSave(rejectedSave))
         KeepCopy(UserDataSyncTask.ReplaceProgress(ValuesOfDevice(), rejectedSave));
     Storage().Batch([&] {

@@ -8,6 +8,11 @@
 // player has chosen between two saved games.
 inline constexpr const char* UnsyncedLoginKey = "NewLogin";
 
+// Storage keys of the saved game that the server offers, and of the server's time for it.
+inline constexpr const char *OfferedSaveKey = "SYNC_DATA_CLOUD", *OfferedSaveTimeKey = "SYNC_LAST_TIME_CLOUD";
+inline constexpr const char* HasOfferedSaveKey = "IS_NEED_CHOICE_SYNC";      // exists while a game is offered
+inline constexpr const char* ClearAllOldDataKey = "SYNC_DATA_CLOUD_DELKEY";  // for ForceUseDataFromServer()
+
 struct SavedGame {             // a summary, as SceneSyncDataController shows it
     std::string level, world;  // "15-2" (level 15, star 2) and the text key for its world
     int coins = 0, gems = 0;

@@ -9,6 +9,7 @@
 #include "popups/Parts.h"
 #include "social/Avatar.h"
 #include "state/CleanName.h"
+#include "state/UserDataSyncTask.h"
 
 REGISTER_COMPONENT(FriendsItem);
 
@@ -29,7 +30,7 @@ void FriendsItem::ShowPlayer() {
     Node& head = placeholder.Get<Image>() ? placeholder : *placeholder.Children().front();
     head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for the chef's hat
-    std::string name = CleanName(Storage().GetString("fb_name"));
+    std::string name = CleanName(Storage().GetString(SocialNameKey));
     name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);  // F25: "You"
 }
 

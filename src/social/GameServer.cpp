@@ -51,7 +51,7 @@ std::string PlayerField(const std::string& field) {
     if (field == "fullname") return UserDataSyncTask.GetUserFullName();
     if (field == "os") return UserDataSyncTask.GetOSType();
     if (field == "language") return SystemLanguage();
-    if (field == "sync_last_time") return Storage().GetString("SYNC_LAST_TIME", "0");
+    if (field == "sync_last_time") return Storage().GetString(LastSyncKey, "0");
     throw std::logic_error("a request to the game server lacks the field " + field);
 }
 }  // namespace

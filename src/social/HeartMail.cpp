@@ -11,6 +11,7 @@
 #include "state/AppHooks.h"
 #include "state/CleanName.h"
 #include "state/GameConstan.h"
+#include "state/UserDataSyncTask.h"
 
 REGISTER_COMPONENT(HeartMail);
 
@@ -24,7 +25,7 @@ std::string LastSentKey(const std::string& friendId, bool isRequest) {
 void Send(const std::vector<std::string>& friendIds, bool isRequest,
           std::function<void(std::vector<std::string> reachedFriendIds)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
-                                   {"userId", Storage().GetString("fb_id")}};
+                                   {"userId", Storage().GetString(SocialIdKey)}};
     TheSocialNetwork()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
                                     GameConstan.NameGame, data.Serialize(), std::move(onSent));
 }
@@ -58,14 +59,14 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
 
 void HeartMail::Load() {
     if (!TheSocialNetwork()) return;
-    const std::string playerId = Storage().GetString("fb_id");
+    const std::string playerId = Storage().GetString(SocialIdKey);
     if (playerId.empty()) {  // logged out
         messages.clear();
         return NotifyChange();
     }
     TheSocialNetwork()->ReadInbox([self = Ref(this),
                                    playerId](const std::optional<std::vector<FriendMessage>>& inbox) {
-        if (!self || !inbox || Storage().GetString("fb_id") != playerId) return;
+        if (!self || !inbox || Storage().GetString(SocialIdKey) != playerId) return;
         self->messages.clear();
         for (const FriendMessage& message : *inbox) {
             std::string type = Json::Parse(message.data)["type"].Text();

@@ -14,12 +14,13 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
+#include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(MyFacebookUtil);
 
 namespace {
-constexpr const char *GiftTakenKey = "RewardLoginFB", *GiftDueKey = "LoginGiftDue";
+constexpr const char* GiftDueKey = "LoginGiftDue";
 
 std::string IdList(const std::vector<Person>& people) {
     Json::List ids;
@@ -28,7 +29,7 @@ std::string IdList(const std::vector<Person>& people) {
 }
 }
 
-bool MyFacebookUtil::IsLoginFB() { return TheSocialNetwork() && !Storage().GetString("fb_id").empty(); }
+bool MyFacebookUtil::IsLoginFB() { return TheSocialNetwork() && !Storage().GetString(SocialIdKey).empty(); }
 
 void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
     if (!TheSocialNetwork()) return callback(false);
@@ -36,12 +37,12 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
         if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
-            const bool isRenewal = player->id == Storage().GetString("fb_id");  // see RenewLogin()
+            const bool isRenewal = player->id == Storage().GetString(SocialIdKey);  // see RenewLogin()
             if (!isRenewal) Storage().SetInt(UnsyncedLoginKey, 1);
-            Storage().SetString("fb_id", player->id);
-            Storage().SetString("fb_name", name);
-            UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server
-            UserDataUtils::SetString("USERNAME_CLOUD", name);  // the only one of these values that is synced
+            Storage().SetString(SocialIdKey, player->id);
+            Storage().SetString(SocialNameKey, name);
+            UserDataUtils::SetString(ServerUserNameKey, player->id);  // the user name on the game server
+            UserDataUtils::SetString(SyncedSocialNameKey, name);  // the only one of these values that is synced
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
         NotificationCenter.PostNotification("FacebookLoginSuccess");
@@ -58,9 +59,9 @@ bool MyFacebookUtil::IsLoginUnsynced() { return Storage().HasKey(UnsyncedLoginKe
 void MyFacebookUtil::UndoLogin() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     Storage().Batch([] {
-        for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
+        for (const char* key : {SocialIdKey, SocialNameKey, GiftDueKey, ServerPlayerIdKey, LoginTypeKey})
             Storage().DeleteKey(key);
-        for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
+        for (const char* key : {ServerUserNameKey, SyncedSocialNameKey}) UserDataUtils::DeleteKey(key);
         DeleteOfferedSave();  // the saved game that the server offered after the login
     });
     Storage().Flush();

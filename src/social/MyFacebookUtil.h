@@ -33,6 +33,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
 
     // The first login brings a gift, once per saved game. The login marks the gift as due. If the player closes the
     // game early or switches to another saved game before getting it, the next start grants it.
+    static constexpr const char* GiftTakenKey = "RewardLoginFB";  // stored key
     static void MarkLoginGiftDue();
     static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has already had the gift
     static void GrantDueLoginGift();                 // called at each start

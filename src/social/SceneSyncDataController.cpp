@@ -16,6 +16,8 @@
 #include "state/CleanName.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LimitedOffer.h"
+#include "state/UserDataSyncTask.h"
 
 REGISTER_COMPONENT(SceneSyncDataController);
 
@@ -33,7 +35,7 @@ void SceneSyncDataController::OnShow() {
     const bool canUndoLogin = MyFacebookUtil::IsLoginUnsynced();
     ShowPart(*this, "button-close", canUndoLogin);
     if (canUndoLogin)
-        SetTextKey(*this, "choice-text", "SaveLogin", {CleanNameOrChef(Storage().GetString("fb_name"))});
+        SetTextKey(*this, "choice-text", "SaveLogin", {CleanNameOrChef(Storage().GetString(SocialNameKey))});
     // The back button (Esc) presses the close button of the topmost popup.
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
@@ -89,7 +91,7 @@ void SceneSyncDataController::Restart() {
     GameSetting = settings;
     // Prevents a limited offer on the map after the restart. LimitedOffer::Renew() takes a start without this key for
     // the very first one, which brings no such offer.
-    Storage().DeleteKey("OpenOffer");
+    Storage().DeleteKey(LimitedOffer::StageKey);
     constexpr float MinSeconds = 0.3f;
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, MinSeconds);
 }

@@ -18,6 +18,7 @@
 #include "social/TestLogin.h"
 #include "social/TestServer.h"
 #include "state/GameConstan.h"
+#include "state/UserDataSyncTask.h"
 
 namespace {
 // Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` says when
@@ -40,7 +41,8 @@ class TestFriends : public SocialNetwork {
 
     void ListFriends(std::function<void(std::optional<std::vector<Person>>)> callback) override {
         RunLater([callback] {
-            const std::string playerId = Storage().GetString("fb_id");  // the friend that the player logged in as
+            // The friend that the player logged in as.
+            const std::string playerId = Storage().GetString(SocialIdKey);
             std::vector<Person> friends;
             for (auto& invented : LoadInventedFriends())
                 if (invented.person.id != playerId) friends.push_back(invented.person);
@@ -56,7 +58,7 @@ class TestFriends : public SocialNetwork {
             if (!GameConstan.HasInternet()) return callback({});
             for (auto& id : recipientIds) {
                 if (LocalServer() && LocalServer()->Players().FindByName(id))
-                    LocalServer()->Players().AddMessage(id, Storage().GetString("fb_id"), type);
+                    LocalServer()->Players().AddMessage(id, Storage().GetString(SocialIdKey), type);
                 else if (type == AskForHeart)
                     AddMessage(id, SendHeart);  // an invented friend sends one at once
             }
@@ -70,7 +72,7 @@ class TestFriends : public SocialNetwork {
             std::vector<FriendMessage> messages;
             Json::List inbox = Json::Parse(Storage().GetString(InboxKey))["inbox"].Items();
             if (LocalServer())
-                std::ranges::copy(LocalServer()->Players().MessagesTo(Storage().GetString("fb_id")),
+                std::ranges::copy(LocalServer()->Players().MessagesTo(Storage().GetString(SocialIdKey)),
                                   std::back_inserter(inbox));
             for (const Json& message : inbox)
                 if (auto from = Find(message["from"].Text()))

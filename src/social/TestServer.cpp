@@ -10,6 +10,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "social/TestFriends.h"
+#include "state/StoredKeys.h"
 
 namespace {
 constexpr std::string_view Root = "/api2/", FileScheme = "file://";
@@ -119,8 +120,9 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
-        record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
-                                   : match->bestLevel);
+        record.Set("level",
+                   player ? "L" + Json::Parse(Players().SavedGameJson(player->id))[BestLevelKey].Text("1-1")
+                          : match->bestLevel);
         found.Set("friend" + record["id"].Text(), record.Serialize());
     }
     return Reply(0, found);

@@ -25,7 +25,7 @@ void UIPopupLoginFB::OnShow() {
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
     // The key exists if the player has already had the gift.
-    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));
+    ShowPart(*this, "first-gift", !Storage().HasKey(MyFacebookUtil::GiftTakenKey));
 }
 
 void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }

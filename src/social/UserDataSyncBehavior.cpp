@@ -13,6 +13,8 @@
 #include "social/SharedProgress.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
+#include "state/StoredKeys.h"
+#include "state/UserDataSyncTask.h"
 
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
@@ -33,16 +35,16 @@ void CreateNewDeviceId() {
     UserDataSyncTask.CreateNewDeviceID(/*platformId=*/"");  // creates a random id
 }
 
-bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
+bool HasAccountName() { return !Storage().GetString(ServerUserNameKey).empty(); }
 }  // namespace
 
 // Once the player has an account name, they must be logged in by that name (login type 1); a login by device id
 // (type 0) no longer counts.
 bool UserDataSyncBehavior::CheckIsLogined() {
     const int requiredLoginType = HasAccountName() ? 1 : 0;
-    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == requiredLoginType && Storage().GetInt("SYNC_USER_ID") != 0;
+    return Storage().GetInt(LoginTypeKey, -1) == requiredLoginType && Storage().GetInt(ServerPlayerIdKey) != 0;
 }
-bool UserDataSyncBehavior::IsServerSaveOffered() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
+bool UserDataSyncBehavior::IsServerSaveOffered() { return Storage().HasKey(HasOfferedSaveKey); }
 
 void UserDataSyncBehavior::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
@@ -54,7 +56,7 @@ void UserDataSyncBehavior::OnEnable() {
 
 void UserDataSyncBehavior::Begin() {
     if (CheckIsLogined()) StartInvokeSyncData();
-    else if (Storage().HasKey("FirstInteraction") || Storage().HasKey("SYNC_LOGIN_TYPE")) DoRelogin();
+    else if (Storage().HasKey(PolicyAcceptedKey) || Storage().HasKey(LoginTypeKey)) DoRelogin();
 }
 
 void UserDataSyncBehavior::StartNewSession() {
@@ -110,8 +112,8 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
         return RetryLoginLater(NextPause());
     }
     Storage().Batch([&] {
-        Storage().SetInt("SYNC_USER_ID", userId);
-        Storage().SetInt("SYNC_LOGIN_TYPE", byName ? 1 : 0);
+        Storage().SetInt(ServerPlayerIdKey, userId);
+        Storage().SetInt(LoginTypeKey, byName ? 1 : 0);
         Storage().DeleteKey(NewDevicesKey);
     });
     MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
@@ -169,7 +171,7 @@ void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
 
 void UserDataSyncBehavior::MarkSynced(const std::string& timestamp, const std::string& hash) {
     Storage().Batch([&] {
-        Storage().SetString("SYNC_LAST_TIME", timestamp);
+        Storage().SetString(LastSyncKey, timestamp);
         SharedProgress::SetHash(hash);
         DeleteOfferedSave();
     });
@@ -188,7 +190,7 @@ void UserDataSyncBehavior::RequeueUnsent() {
 void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
     if (reply.HasFlag("need_relogin")) {
         StopInvokeSyncData();
-        Storage().DeleteKey("SYNC_USER_ID");
+        Storage().DeleteKey(ServerPlayerIdKey);
         RetryLoginLater();
     } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
     else if (reply.HasFlag("show_choice_popup") || reply.HasFlag("force_use_data_server"))
@@ -207,14 +209,14 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
-        Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
+        Storage().SetInt(HasOfferedSaveKey, 1);
         // Without a choice, the server's game replaces the one on this device. MustChooseSave() returns false for a
         // game whose hash is recorded. If the player makes new progress here first, they can choose after all.
         if (!playerMayChoose) SharedProgress::SetHash(localHash);
-        Storage().SetString("SYNC_DATA_CLOUD", save);
-        Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
+        Storage().SetString(OfferedSaveKey, save);
+        Storage().SetString(OfferedSaveTimeKey, timestamp);
         // 1: before the server's game is loaded, the progress on this device is deleted.
-        Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
+        Storage().SetInt(ClearAllOldDataKey, static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Storage().Flush();
     NotificationCenter.PostNotification("HasAnotherDeviceLogined");  // the level or the map then tells the player

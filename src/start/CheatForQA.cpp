@@ -20,6 +20,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
@@ -58,7 +59,7 @@ void GoToWorld(int id) {
     if (auto map = UIMapHandle::Instance()) return map->LoadingMap(id);
     const World& world = *FindWorld(id);
     if (Packs::IsInstalled(world.pack) && ProcessLoading::StartLoading(world.scene))
-        UserDataUtils::SetInt("WorldMap", id);
+        UserDataUtils::SetInt(CurrentWorldKey, id);
 }
 
 void CallOnMap(void (UIMapHandle::*function)()) {

@@ -24,6 +24,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -107,7 +108,7 @@ CommandLine::CommandLine(int argc, char** argv) {
 }
 
 void CommandLine::OpenFirstScene() const {
-    const bool wasFullScreen = Storage().GetInt("FullScreen");  // when the game was last closed
+    const bool wasFullScreen = Storage().GetInt(FullScreenKey);  // when the game was last closed
     TheWindow().Open(windowWidth ? windowWidth : TheSettings().windowWidth,
                      windowHeight ? windowHeight : TheSettings().windowHeight, wasFullScreen && !windowWidth);
     // After a content build, any scene can open without a download.
@@ -129,7 +130,7 @@ std::string CommandLine::PrepareFirstScene() const {
         // Like the packs, the balance tables come from the content build, so that changes to them show.
         if (!ConnectDB.Connect(/*useDownload=*/false))
             throw std::runtime_error("cannot read the configuration database");
-        GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+        GameSetting.IDWorldMap = Storage().GetInt(CurrentWorldKey, 1);
         // SceneList() maps scene numbers, such as `world.scene`, to scene names.
         for (const World& world : Worlds)
             if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;

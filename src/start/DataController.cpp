@@ -29,6 +29,7 @@
 #include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(DataController);
@@ -49,7 +50,7 @@ void DataController::OnEnable() {
     // in SceneSyncDataController.
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
-        GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+        GameSetting.IDWorldMap = Storage().GetInt(CurrentWorldKey, 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
     // A scene couldn't be opened, and ProcessLoading has uninstalled its pack: StartGame() downloads it again. After
@@ -90,7 +91,7 @@ void DataController::CheckThanksUpdate() {
     // strVersion is the newest version. "ThanksVersion" is the one that the player began with or was last thanked
     // for.
     const bool hasJustUpdated = version == GameSetting.strVersion &&
-                                GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
+                                GameConstan.compareString(Storage().GetString(ThankedVersionKey, "0"), version);
     if (hasJustUpdated) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }
@@ -172,7 +173,7 @@ void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levelCount);
     Storage().Batch([] {
         LevelProgress::SetCurrentLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
-        UserDataUtils::SetInt("TutorialMap", 1);  // skips the tutorial about starting levels
+        UserDataUtils::SetInt(PlayTutorialKey, 1);  // skips the tutorial about starting levels
     });
     GameSetting.isUnlockAll = true;
     txtUnlock->SetText("OK");

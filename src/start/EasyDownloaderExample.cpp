@@ -17,6 +17,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
+#include "shop/PiggyBank.h"
 #include "start/DataController.h"
 #include "start/RewardNewGame.h"
 #include "start/UpdateCheck.h"
@@ -24,6 +25,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(EasyDownloaderExample);
@@ -31,10 +33,10 @@ REGISTER_COMPONENT(EasyDownloaderExample);
 void EasyDownloaderExample::OnEnable() {
     std::string version = TheDevice().AppVersion();
     // The file name of the downloaded configuration database.
-    GameConstan.dataName = Storage().GetString("dataName" + version, GameConstan.dataName);
-    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-    if (!Storage().HasKey("ThanksVersion"))
-        Storage().SetString("ThanksVersion", version);  // so that a new player isn't thanked for updating
+    GameConstan.dataName = Storage().GetString(GameConstan.DatabaseNameKey + version, GameConstan.dataName);
+    GameSetting.IDWorldMap = Storage().GetInt(CurrentWorldKey, 1);
+    if (!Storage().HasKey(ThankedVersionKey))
+        Storage().SetString(ThankedVersionKey, version);  // so that a new player isn't thanked for updating
 }
 
 void EasyDownloaderExample::OnStart() { Run(PrepareGame()); }
@@ -91,7 +93,7 @@ void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
 
 void EasyDownloaderExample::LoadDefaultVersionBundle() {
     VersionFile::UseInstalledVersions();
-    GameSetting.OpenPiggy = Storage().GetInt("OpenPiggy");  // PiggyBank stores it
+    GameSetting.OpenPiggy = Storage().GetInt(PiggyBank::EnabledKey);  // PiggyBank stores it
     // 20 if the game has never read a version file. The default for a file without a rate is 10.
     GameConstan.GemConvert = Storage().GetInt("GemConVert", 20);
 }
@@ -111,7 +113,7 @@ void EasyDownloaderExample::OnNextScene() {
     // players an update notice or a thank-you gift if one is due, then starts the game.
     auto controller = DataController::Instance();
     if (RewardNewGame::IsSaveFromFirstEdition()) controller->CheckUpdateVersion();
-    else if (!Storage().HasKey("FirstInteraction")) controller->ShowPrivacyPolicy();
+    else if (!Storage().HasKey(PolicyAcceptedKey)) controller->ShowPrivacyPolicy();
     else if (LevelProgress::HasEnteredWorld(1)) controller->CheckUpdateVersion();
     else controller->StartFirstGame();
 }

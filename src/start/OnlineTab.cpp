@@ -16,6 +16,8 @@
 #include "social/TestServer.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
+#include "state/StoredKeys.h"
+#include "state/UserDataSyncTask.h"
 
 namespace {
 // The action runs at the end of the next step, because it may open a screen, which isn't possible while drawing.
@@ -33,16 +35,16 @@ void AddHeading(const char* text) {
 // Changes the saved game on the local server as if the player had continued it on another device.
 void PlayOnOtherDevice() {
     TestServer& server = *LocalServer();  // not null: without a local server, the tab hides this button
-    auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
+    auto player = server.Players().Find(Storage().GetInt(ServerPlayerIdKey));
     if (!player) return;
     player->lastDevice = "another device";
     std::string level = std::to_string(BestLevel::OfPlayer().globalLevel + 1) + "-1";
-    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, /*replaceAll=*/false);
+    server.Players().Write(*player, Json::Object{{BestLevelKey, level}}, {}, /*replaceAll=*/false);
 }
 
 void DrawSavedGame() {
-    ImGui::Text("player %d", Storage().GetInt("SYNC_USER_ID"));
-    ImGui::Text("last sync %s", Storage().GetString("SYNC_LAST_TIME", "never").c_str());
+    ImGui::Text("player %d", Storage().GetInt(ServerPlayerIdKey));
+    ImGui::Text("last sync %s", Storage().GetString(LastSyncKey, "never").c_str());
     TestServer* server = LocalServer();
     if (!server) return;
     ImGui::Checkbox("Drop responses", &server->dropsResponses);

@@ -7,6 +7,7 @@
 #include "platform/scene/FieldList.h"
 #include "social/UserDataSyncBehavior.h"
 #include "start/DataController.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(PolycyControl);
@@ -24,7 +25,7 @@ void PolycyControl::clickButtonPolycy(int accept) {
     AudioManage::PlayButtonClose();
     if (!accept) return void(TheDevice().OpenLink(TheSettings().privacyLink));  // the player tapped the link
     if (IsClosing()) return;
-    UserDataUtils::SetInt("FirstInteraction", 1);  // the policy is accepted, so this popup won't open again
+    UserDataUtils::SetInt(PolicyAcceptedKey, 1);  // the policy is accepted, so this popup won't open again
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartFirstGame();

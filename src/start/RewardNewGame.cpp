@@ -16,6 +16,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
@@ -79,9 +80,9 @@ void RewardNewGame::RewardThanks() {
     Storage().Batch([] {
         if (!Storage().HasKey(ResetDoneKey)) ResetSavedGame();
         // Prevents the popup about this update from opening again.
-        UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
+        UserDataUtils::SetString(ThankedVersionKey, TheDevice().AppVersion());
     });
-    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+    GameSetting.IDWorldMap = Storage().GetInt(CurrentWorldKey, 1);
     RunHousekeeping();  // a second time, because the reset deleted what the first call stored
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();

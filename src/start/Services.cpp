@@ -33,6 +33,7 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapTaps.h"
@@ -69,7 +70,7 @@ void OnBackgroundChange(bool isInBackground) {
 
 void OnQuit() {
     ScheduleReminders();
-    Storage().SetInt("FullScreen", TheWindow().IsFullScreen());
+    Storage().SetInt(FullScreenKey, TheWindow().IsFullScreen());
     Storage().Flush();
 }
 

@@ -11,6 +11,7 @@
 #include "start/DataController.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(ThanksUpdate);
@@ -34,7 +35,7 @@ void ThanksUpdate::RewardThanks() {
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
         // Changes no count, but stores those that were only defaults so far.
         for (int number = 1; int count : boosterCounts) GameData.BoosterCount(number++) = count;
-        UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
+        UserDataUtils::SetString(ThankedVersionKey, TheDevice().AppVersion());
     });
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();

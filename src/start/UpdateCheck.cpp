@@ -41,7 +41,8 @@ Task UpdateCheck::FetchUpdates() {
 Task UpdateCheck::DownloadDB() {
     const std::string appVersion = TheDevice().AppVersion(), newVersion = versions["db"].Text();
     const std::string shippedVersion = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
-    if (newVersion == Storage().GetString("VersionDB" + appVersion, shippedVersion)) co_return;
+    if (newVersion == Storage().GetString(GameConstan.DatabaseVersionKey + appVersion, shippedVersion))
+        co_return;
 
     HttpRequest request = Http().Get(VersionFile::Url("database/DataSkilletLegend_101.db", newVersion));
     const Until isDone([request] { return request.IsDone(); });
@@ -57,8 +58,8 @@ Task UpdateCheck::DownloadDB() {
     }
     // The keys contain the app version, so after an app update the game uses the newly shipped database.
     Storage().Batch([&] {
-        Storage().SetString("VersionDB" + appVersion, newVersion);
-        Storage().SetString("dataName" + appVersion, GameConstan.dataName);
+        Storage().SetString(GameConstan.DatabaseVersionKey + appVersion, newVersion);
+        Storage().SetString(GameConstan.DatabaseNameKey + appVersion, GameConstan.dataName);
         Storage().SetString(GameConstan.PATH_DATABASE + appVersion, file.string());
     });
 }

@@ -46,20 +46,20 @@ int SecondsUntilAdReset() {
     return static_cast<int>((Now().DaysSince1970() + 1) * SecondsPerDay - Now().seconds);
 }
 
-// GameSetting._countDoubleCoin is the number of wins that can still be doubled today. "MaxDoubleCoin" is stored when
+// GameSetting._countDoubleCoin is the number of wins that can still be doubled today. ReachedKey is stored when
 // the daily limit is reached. CheckMaxDoubleCoin() resets both on a new day.
 int DoubledWinAdLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
-    return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
+    return Storage().HasKey(ReachedKey) ? 0 : GameSetting._countDoubleCoin;
 }
 
 // Storage() keeps these values on this device; the other limits use UserDataUtils, which also syncs them.
 void DoubledWinAdLimit::RecordWatched() {
     Storage().Batch([] {
         int remaining = GameSetting._countDoubleCoin = std::max(0, Remaining() - 1);
-        Storage().SetInt("_countDoubleCoin", remaining);
-        Storage().SetString("DayDoubleCoin", Now().ToString());
-        if (remaining == 0) Storage().SetString("MaxDoubleCoin", Now().ToString());
+        Storage().SetInt(RemainingKey, remaining);
+        Storage().SetString(LastDoubledKey, Now().ToString());
+        if (remaining == 0) Storage().SetString(ReachedKey, Now().ToString());
     });
 }
 

@@ -18,6 +18,10 @@ int SecondsUntilAdReset();  // until midnight
 
 // Ads that double the coins of a win, with a daily limit of their own.
 struct DoubledWinAdLimit {
+    // Stored keys: how many wins can still be doubled today, and when the player last doubled one and reached the limit.
+    static constexpr const char *RemainingKey = "_countDoubleCoin", *LastDoubledKey = "DayDoubleCoin",
+                                *ReachedKey = "MaxDoubleCoin";
+
     static int Remaining();
     static void RecordWatched();
 };

@@ -3,18 +3,19 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 void ShowIfDue(const std::string& placement) {
     const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
-    if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
+    if (!GameSetting.Ads_On || Storage().HasKey(NoAdsKey)) return;
     // After an ad, the next Ads_Num levels end without one. Even if Ads_Num is negative, at least one level must
     // have ended since the last ad.
     if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;  // nothing reads this at present
     auto onAdStart = [] {
-        UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0);
+        UserDataUtils::SetInt(LevelsSinceAdKey, GameSetting.MaxAdsEndgameTemp = 0);
         AppHooks.LogAppEvent("Ads GameWin", 1);  // despite the event's name, also after a lost level
     };
     AppHooks.ShowInterstitial(placement, onAdStart);

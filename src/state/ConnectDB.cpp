@@ -33,13 +33,14 @@ bool ReadDownload(ConnectDBState& database) {
     std::error_code error;
     bool isComplete = std::filesystem::file_size(file, error) > MinDownloadBytes && !error;
     // Our own web host uses the file's SHA-256 (64 digits) as its version. Other versions can't be checked.
-    const std::string databaseVersion = Storage().GetString("VersionDB" + appVersion);
+    const std::string databaseVersion = Storage().GetString(GameConstan.DatabaseVersionKey + appVersion);
     if (databaseVersion.size() == 64) isComplete &= Sha256OfFile(file) == databaseVersion;
     if (isComplete && database.tables.Read(file)) {
         database.path = file;
         return true;
     }
-    for (const std::string& staleKey : {pathKey, "dataName" + appVersion, "VersionDB" + appVersion})
+    for (const std::string& staleKey :
+         {pathKey, GameConstan.DatabaseNameKey + appVersion, GameConstan.DatabaseVersionKey + appVersion})
         Storage().DeleteKey(staleKey);
     return false;
 }

@@ -6,20 +6,20 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/StoredKeys.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr int WaitSeconds = 2 * 60 * 60;
-constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time",
-                     *TruckLevelKey = "CurrentUpgradeCupcake", *TutorialKey = "TutorialCupcakeMap";
+constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time";
 
 int TruckLevel() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::MaxTruckLevel); }
 }  // namespace
 
 bool Cupcakes::AreUnlocked() {
     // CurrentLevel(1, 0) is 0 if the player has never entered world 1.
-    return GameSetting.isUnlockAll || Storage().HasKey(TutorialKey) ||
+    return GameSetting.isUnlockAll || Storage().HasKey(CupcakeTutorialKey) ||
            LevelProgress::CurrentLevel(1, 0) >= GameSetting._openCupcake;
 }
 
@@ -49,7 +49,7 @@ void Cupcakes::CollectBatch() {
     Storage().Batch([] {  // stores all values in one write
         Add(BatchSize());
         UserDataUtils::SetString(LastTimeKey, Now().ToString());
-        UserDataUtils::SetString(TutorialKey, "Ok");  // completes the cupcake tutorial
+        UserDataUtils::SetString(CupcakeTutorialKey, "Ok");  // completes the cupcake tutorial
     });
 }
 

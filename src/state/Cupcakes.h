@@ -4,6 +4,7 @@
 
 namespace Cupcakes {
 inline constexpr int MaxCount = 25, MaxTruckLevel = 6;
+inline constexpr const char* TruckLevelKey = "CurrentUpgradeCupcake";  // stored key
 
 bool AreUnlocked();  // the player has reached the level that unlocks the truck
 int Count();

@@ -7,7 +7,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *LastTakenKey = "TimeLogin", *NextDayKey = "DailyBonus";
+constexpr const char* NextDayKey = "DailyBonus";
 constexpr int DaysInCalendar = 7;
 }  // namespace
 

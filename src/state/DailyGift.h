@@ -7,6 +7,7 @@
 
 struct DailyGift {
     static constexpr int FirstLevel = 5;  // the gifts start when the player reaches this level of world 1
+    static constexpr const char* LastTakenKey = "TimeLogin";  // stored key: when the player took the last gift
 
     int day = 1;               // number of the next gift, 1 to 7
     bool isAvailable = false;  // the player can take it today

@@ -9,6 +9,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 
 GameConstanState GameConstan;
 
@@ -39,7 +40,7 @@ bool GameConstanState::compareString(const std::string& oldVersion, const std::s
 std::string GameConstanState::getMaxLevelPassed() {
     // The stored text numbers the levels of all worlds consecutively: "82-2" is level 12 of world 2 and gives
     // "12-2".
-    auto best = SplitNumbers(Storage().GetString("MAX_LEVEL"), '-');
+    auto best = SplitNumbers(Storage().GetString(BestLevelKey), '-');
     return best && best->size() == 2 ? _getLevel(best->front(), best->back()) : "1-1";
 }
 

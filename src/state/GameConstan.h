@@ -21,8 +21,10 @@ struct GameConstanState {
 
     static constexpr const char* NameGame = "Skillet Legend";
     static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
-    // Stored key: the path of a downloaded configuration database. The app version is added to the key.
+    // Stored keys: the path, the file name and the version of a downloaded configuration database. The app version is
+    // added to the keys.
     static constexpr const char* PATH_DATABASE = "PATH_DATABASE";
+    static constexpr const char *DatabaseNameKey = "dataName", *DatabaseVersionKey = "VersionDB";
     // Stored key: the player got the gift for visiting the game's page in the social network.
     static constexpr const char* isLikeFB = "isLikeFB";
 

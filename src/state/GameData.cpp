@@ -19,7 +19,7 @@ namespace {
 // which bonus the outfit gives: the key under which the percentage is stored. Despite "BURGER" in the keys, outfits
 // count in all restaurants.
 float OutfitBonus(const std::string& bonusKey) {
-    return Storage().GetString("TYPE_USE_BURGER") == bonusKey ? Storage().GetFloat(bonusKey) : 0;
+    return Storage().GetString(GameData.ActiveBonusKey) == bonusKey ? Storage().GetFloat(bonusKey) : 0;
 }
 
 std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }

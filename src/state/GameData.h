@@ -18,6 +18,8 @@ class StoredBoosterCount {
 
 struct GameDataState {
     static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // how many of each booster a new player has
+    // Stored key: which bonus the outfit gives. The value is the key under which the percentage is stored.
+    static constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";
     // The numbers are those of BoosterTable.h. boostTimer, chosen before a level, halves all cooking times;
     // boostFastCook, used during a level, makes them all equally short.
     StoredBoosterCount boostNoFire{1}, boostTimer{2}, boostPrice{3};

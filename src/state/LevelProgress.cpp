@@ -7,6 +7,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -25,8 +26,8 @@ void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levelCount);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;
     LevelProgress::SetCurrentLevel(world.id, next);
-    UserDataUtils::SetString("MAX_LEVEL", std::to_string(LevelsBefore(world.id) + next) + "-" +
-                                              std::to_string(GameSetting.RankLevel));
+    UserDataUtils::SetString(BestLevelKey, std::to_string(LevelsBefore(world.id) + next) + "-" +
+                                               std::to_string(GameSetting.RankLevel));
 }
 }
 

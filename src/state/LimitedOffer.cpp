@@ -4,7 +4,6 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* StageKey = "OpenOffer";
 constexpr int Dropped = 1, Due = 2;
 }
 

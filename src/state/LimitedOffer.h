@@ -3,6 +3,8 @@
 #pragma once
 
 namespace LimitedOffer {
+inline constexpr const char* StageKey = "OpenOffer";  // stored key
+
 void Renew();  // called when the game starts
 bool IsDue();
 void Drop();  // until the next start, because the player has seen the offer, or another one

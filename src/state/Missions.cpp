@@ -10,8 +10,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* FirstJobKey = "TusD";  // stored when the first job is done, for TutorialDecorate
-constexpr int StyleCount = 3;                // of each piece
+constexpr int StyleCount = 3;  // of each piece
 
 // A piece of the resort has the number of the job that builds it.
 std::string PieceKey(int piece) { return "UnlockResortItem" + std::to_string(piece); }

@@ -29,6 +29,7 @@ struct Present {
 
 namespace Missions {
 inline constexpr int JobCount = 95;
+inline constexpr const char* FirstJobKey = "TusD";  // stored when the first job is done, for TutorialDecorate
 
 Job FindJob(int job);              // returns a job with id 0 if the table has no such row
 std::vector<Job> AvailableJobs();  // empty when the resort is finished

@@ -3,6 +3,7 @@
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 void UsingTestButton(int level) {
@@ -15,7 +16,7 @@ void UsingTestButton(int level) {
     constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
                                     {40, "IsFinish2", "Ok"},
                                     {40, "IsFinish3", "Ok"},
-                                    {6, "TutorialUpgrade", "OK"}};
+                                    {6, UpgradeTutorialKey, "OK"}};
     struct StoredNumber {
         int fromLevel;
         const char* key;

@@ -181,20 +181,18 @@ StoredValues UserDataSyncTaskState::ReplaceProgress(StoredValues values, const s
         std::visit([&](const auto& typed) { values[key] = typed; }, value);
         types.emplace_back(key, static_cast<int>(value.index()));  // as in DATA_TYPE
     }
-    values["LIST_KEY_IN_GAME"] = Json(types).Serialize();
+    values[KeyTypesKey] = Json(types).Serialize();
     return values;
 }
 
-std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Storage().GetInt("SYNC_USER_ID")); }
-std::string UserDataSyncTaskState::GetUserFullName() { return Storage().GetString("fb_name"); }
-std::string UserDataSyncTaskState::GetUserNameCloud() { return Storage().GetString("USERNAME_CLOUD"); }
-std::string UserDataSyncTaskState::GetLoginType() {
-    return std::to_string(Storage().GetInt("SYNC_LOGIN_TYPE"));
-}
+std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Storage().GetInt(ServerPlayerIdKey)); }
+std::string UserDataSyncTaskState::GetUserFullName() { return Storage().GetString(SocialNameKey); }
+std::string UserDataSyncTaskState::GetUserNameCloud() { return Storage().GetString(SyncedSocialNameKey); }
+std::string UserDataSyncTaskState::GetLoginType() { return std::to_string(Storage().GetInt(LoginTypeKey)); }
 
 // The server's "user name" is an id: that of the social network or, without a login, that of the device.
 std::string UserDataSyncTaskState::GetUserName() {
-    return Storage().HasKey("SYNC_USERNAME") ? Storage().GetString("SYNC_USERNAME") : GetDeviceID();
+    return Storage().HasKey(ServerUserNameKey) ? Storage().GetString(ServerUserNameKey) : GetDeviceID();
 }
 
 std::string UserDataSyncTaskState::GetDeviceID() {

@@ -10,6 +10,16 @@
 
 // Key of the time when the player last made progress, here or in a restored save: "20260131182005".
 inline constexpr const char* LastPlayedKey = "LastPlayed";
+inline constexpr const char* LastSyncKey = "SYNC_LAST_TIME";  // the game server's time of the last sync
+// Key of the list of all keys written by UserDataUtils and not deleted since, with their types:
+// {"GameLost":0,"Decorate":2}.
+inline constexpr const char* KeyTypesKey = "LIST_KEY_IN_GAME";
+
+// Keys of the player's accounts. GetUserID() and the functions after it explain the values.
+inline constexpr const char *ServerPlayerIdKey = "SYNC_USER_ID", *ServerUserNameKey = "SYNC_USERNAME";
+inline constexpr const char* LoginTypeKey = "SYNC_LOGIN_TYPE";
+inline constexpr const char *SocialIdKey = "fb_id", *SocialNameKey = "fb_name";
+inline constexpr const char* SyncedSocialNameKey = "USERNAME_CLOUD";
 
 struct UserDataSyncTaskState {
     Json DataNeedSync = Json::Object{};       // changed keys with their latest values

@@ -11,18 +11,14 @@
 namespace {
 using UserDataUtils::KeyTypes;
 
-// The stored list of all keys written by UserDataUtils and not deleted since, with their types:
-// {"GameLost":0,"Decorate":2}.
-constexpr const char* ListKey = "LIST_KEY_IN_GAME";
-
-// A parsed copy of the stored list. Keys() parses the list again whenever the stored text has changed, for example
-// because the storage was wiped or a batch was rolled back.
+// A parsed copy of the list stored under KeyTypesKey. Keys() parses the list again whenever the stored text has changed,
+// for example because the storage was wiped or a batch was rolled back.
 struct {
     std::string text;
     KeyTypes keys;
 } parsed;
 
-void StoreListText(std::string text) { Storage().SetString(ListKey, parsed.text = std::move(text)); }
+void StoreListText(std::string text) { Storage().SetString(KeyTypesKey, parsed.text = std::move(text)); }
 
 void StoreParsedKeys() {
     Json::Object list;
@@ -31,7 +27,7 @@ void StoreParsedKeys() {
 }
 
 KeyTypes& Keys() {
-    std::string text = Storage().GetString(ListKey);
+    std::string text = Storage().GetString(KeyTypesKey);
     if (text == parsed.text) return parsed.keys;
     Json list = Json::Parse(text);
     if (!text.empty() && !list.IsObject()) {
@@ -102,5 +98,5 @@ const KeyTypes& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }
 
 void UserDataUtils::ReloadListKey() {
     auto isGone = [](const auto& entry) { return !Storage().HasKey(entry.first); };
-    if (std::erase_if(Keys(), isGone) || !Storage().HasKey(ListKey)) StoreParsedKeys();
+    if (std::erase_if(Keys(), isGone) || !Storage().HasKey(KeyTypesKey)) StoreParsedKeys();
 }

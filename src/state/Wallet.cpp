@@ -9,10 +9,11 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *CoinsKey = "PlayerCoins", *GemsKey = "PlayerGems1", *HeartsKey = "PlayerHeart";
+constexpr const char* HeartsKey = "PlayerHeart";
 
 void SendToAnalytics(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
 

@@ -13,6 +13,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "tutorials/TutorialScript.h"
@@ -21,7 +22,6 @@ namespace {
 // Stored when the player no longer needs the tutorial. Storage() reads such keys; UserDataUtils writes them, because
 // it also syncs them with the game server.
 constexpr const char* BurnKey = "TutorialItemBurn";
-constexpr const char* MoreGuestsKey = "TutorialNMC";
 constexpr int MoreGuestsBooster = 7;
 
 void PutOnTray(const std::string& tray, int dish) {
@@ -75,12 +75,13 @@ void MarkBurntFoodExplained() {
 void ExplainMoreGuests() {
     if (!WasNearlyWon()) return;
     std::string next = TutorialScript::Current().NextStepAfter("more guests", /*guest=*/0);
-    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
+    if (next.empty() || Storage().HasKey(MoreGuestsTutorialKey) || GetBooster(MoreGuestsBooster).Count() < 1)
+        return;
     auto level = GameManage::Instance();
     auto explain = [next] {
         // The popup that offers this booster may have closed by now.
         const bool isOfferOpen = GameSetting.isNeedCus;
-        if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
+        if (isOfferOpen) TutorialHC::Begin(MoreGuestsTutorialKey).ContinueWith(next);
     };
     level->After(RealSeconds(0.5f), "more guests", explain);
 }

@@ -11,10 +11,10 @@
 #include "state/Items.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* TutorialDoneKey = "TutorialUpgrade";
 constexpr int Fryer = 2;           // number of the item in the donut shop that the tutorial is about
 constexpr int PriorityLimit = 40;  // 1 is recommended first; upgrades with 40 or more never are
 constexpr const char* ClockIcon = "screens/parts/goal-time";
@@ -41,7 +41,7 @@ bool IsUnlocked(int world, int unlockLevel) {
            (currentLevel == unlockLevel && unlockLevel != LevelProgress::NextGate(world));
 }
 
-bool KnowsUpgrades() { return Storage().HasKey(TutorialDoneKey) || UpgradeLevel(Fryer, 1) > 1; }
+bool KnowsUpgrades() { return Storage().HasKey(UpgradeTutorialKey) || UpgradeLevel(Fryer, 1) > 1; }
 
 std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, const ConfigRow& next) {
     auto change = [&](std::string_view textKey, std::string_view icon, Column column) {
@@ -67,8 +67,8 @@ void RecordPurchase(const Item& item) {
     RaiseUpgradeLevel(item);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
     UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // synced, but nothing else reads it
-    if (restaurant.id == 1 && item.number == Fryer && !Storage().HasKey(TutorialDoneKey))
-        UserDataUtils::SetString(TutorialDoneKey, "Ok");
+    if (restaurant.id == 1 && item.number == Fryer && !Storage().HasKey(UpgradeTutorialKey))
+        UserDataUtils::SetString(UpgradeTutorialKey, "Ok");
 }
 }  // namespace
 

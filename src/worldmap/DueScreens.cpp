@@ -21,6 +21,7 @@
 #include "state/Missions.h"
 #include "state/Restaurants.h"
 #include "state/StorePrices.h"
+#include "state/StoredKeys.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
@@ -32,14 +33,14 @@ constexpr std::string_view QueuedRewardsScreen = "purchase-reward";
 constexpr int ReplayTutorialLevel = 8, HelperPackLevel = 24, LimitedOfferLevel = 10;  // levels of world 1
 
 // A key for each number of losses, so that a helper pack can be offered again after further losses.
-std::string HelperPackKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
+std::string HelperPackKey() { return "Showhelper" + std::to_string(Storage().GetInt(LossCountKey)); }
 void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelperPackShown() { UserDataUtils::SetString(HelperPackKey(), "Ok"); }
-void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
+void MarkPiggyMinShown() { UserDataUtils::SetString(PiggyBank::MinOfferedKey, "Ok"); }
 // After the offer for a full piggy bank, the earlier one for the minimum would be pointless.
 void MarkPiggyMaxShown() {
     MarkPiggyMinShown();
-    UserDataUtils::SetString("Open_Piggy_max", "Ok");
+    UserDataUtils::SetString(PiggyBank::MaxOfferedKey, "Ok");
 }
 // A push message opens its screen only once.
 void ClearMessage() { pushMessageScreen = {}; }
@@ -50,7 +51,7 @@ void PrepareUpgrades() {
 // Begins a new count of wins until a guest offers a gift for watching an ad.
 void ResetWinsSinceAdGuest() {
     GameSetting._NumberWinAds = 0;
-    UserDataUtils::SetInt("_NumberWinAds", 0);
+    UserDataUtils::SetInt(WinsSinceAdGuestKey, 0);
 }
 
 // After the daily gift, the current level can open as if the player had just won the one before it.
@@ -80,8 +81,8 @@ bool ShouldOfferPiggyBank(const MapVisit& v, int minGems) {
 
 bool IsTutorialPending(int currentLevel) {
     auto isNew = [](const char* tutorial) { return !Storage().HasKey(tutorial); };
-    bool isPending = (currentLevel == 2 && isNew("TutorialMap")) ||
-                     (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
+    bool isPending = (currentLevel == 2 && isNew(PlayTutorialKey)) ||
+                     (currentLevel == GameSetting._openCupcake && isNew(CupcakeTutorialKey));
     for (int number : {1, 2, 3}) {
         const Booster& booster = GetBooster(number);
         isPending |= currentLevel == booster.UnlockedAtLevel() && !booster.IsIntroduced();
@@ -162,7 +163,7 @@ MapVisit MapVisit::Current() {
         .world = GameSetting.IDWorldMap,
         .currentLevel = GameData.OnGetLevel(),
         .now = Now(),
-        .lastGift = StoredTime("TimeLogin"),
+        .lastGift = StoredTime(DailyGift::LastTakenKey),
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
         .cannotSave = Storage().HasUnreportedWriteError(),
@@ -184,20 +185,20 @@ MapVisit MapVisit::Current() {
         .isLimitedOfferDue = LimitedOffer::IsDue(),
         .cupcakesUnlockLevel = GameSetting._openCupcake,
         .resortUnlockLevel = GameSetting.UnlockDecorate,
-        .knowsCupcakes = hasKey("TutorialCupcakeMap"),
-        .knowsResort = hasKey("TusDecorate"),
-        .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
+        .knowsCupcakes = hasKey(CupcakeTutorialKey),
+        .knowsResort = hasKey(ResortTutorialKey),
+        .knowsReplay = hasKey(ReplayTutorialKey) || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobCount() > 0,
         .winsSinceAdGuest = GameSetting._NumberWinAds,
         // Customerads_State is a number of wins. Without ads, 0 means that no guest offers a gift.
         .winsBetweenAdGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
-        .losses = Storage().GetInt("GameLost"),
+        .losses = Storage().GetInt(LossCountKey),
         .wasHelpOffered = hasKey(HelperPackKey().c_str()),
         .piggyGems = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
         .minPiggyGems = GameSetting.GemPiggyMin,
         .maxPiggyGems = GameSetting.GemPiggyMax,
-        .sawMinPiggyOffer = hasKey("Open_Piggy_min"),
-        .sawMaxPiggyOffer = hasKey("Open_Piggy_max"),
+        .sawMinPiggyOffer = hasKey(PiggyBank::MinOfferedKey),
+        .sawMaxPiggyOffer = hasKey(PiggyBank::MaxOfferedKey),
     };
 }
 

@@ -15,6 +15,7 @@
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/LimitedOffer.h"
+#include "state/StoredKeys.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/EffectFlyCoinGem.h"
 #include "ui_fx/FlyingRewards.h"
@@ -33,8 +34,8 @@ struct MapTutorial {
     const char* key;   // the tutorial's name, which is stored when it is finished
     const char* node;  // the map scrolls to this node first
 };
-constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
-                                  {"tutorial-replay", "TutorialMap7", "level-7"}};
+constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", CupcakeTutorialKey, "cupcake-truck"},
+                                  {"tutorial-replay", ReplayTutorialKey, "level-7"}};
 
 const MapTutorial* FindTutorial(std::string_view screen) {
     auto found = std::ranges::find(Tutorials, screen, &MapTutorial::screen);
@@ -44,8 +45,8 @@ const MapTutorial* FindTutorial(std::string_view screen) {
 // Tells the story of the resort, asks for the player's name and shows the way there. A player who has already
 // given a name knows the story.
 void BeginResortTutorial() {
-    auto beginTutorial = [] { TutorialHC::BeginOnMap("TusDecorate"); };
-    if (Storage().HasKey("NamePlayer")) return beginTutorial();
+    auto beginTutorial = [] { TutorialHC::BeginOnMap(ResortTutorialKey); };
+    if (Storage().HasKey(PlayerNameKey)) return beginTutorial();
     OpenPopup("tutorial-resort")->onClosed = [beginTutorial] { OpenPopup("name")->onClosed = beginTutorial; };
 }
 

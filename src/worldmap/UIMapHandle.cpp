@@ -25,6 +25,7 @@
 #include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/UIRestaurantInfo.h"
@@ -78,7 +79,7 @@ void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 // The resort opens at a level of world 1, so it is always open in later worlds. "TusDecorate" is stored when the
 // player first goes there.
 bool UIMapHandle::IsResortOpen() {
-    return GameSetting.IDWorldMap != 1 || Storage().HasKey("TusDecorate") ||
+    return GameSetting.IDWorldMap != 1 || Storage().HasKey(ResortTutorialKey) ||
            GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
 }
 
@@ -114,7 +115,7 @@ void UIMapHandle::LoadingMap(int world) {
     GameSetting.SeclectMap = true;                           // nothing reads it at present
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
-    UserDataUtils::SetInt("WorldMap", world);
+    UserDataUtils::SetInt(CurrentWorldKey, world);
 }
 
 // Leads from a map to the resort, and from the resort back to the map.
@@ -127,7 +128,8 @@ void UIMapHandle::LoadingResortMap() {
         return;
     }
     // Players who go to the resort before the tutorial leads them there no longer need that tutorial.
-    if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
+    if (!isAtResort && !Storage().HasKey(ResortTutorialKey))
+        UserDataUtils::SetString(ResortTutorialKey, "Ok");
     GameSetting.FromTitleOrResort() = true;
     ProcessLoading::StartLoading(isAtResort ? Packs::SelectInstalledWorld().scene : GameConstan.id_scene_Resort);
 }

@@ -8,6 +8,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
+#include "state/AdLimits.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
@@ -38,16 +39,16 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// After a win, the player can double its coins by watching an ad. "DayDoubleCoin" stores when they last did so,
-// "MaxDoubleCoin" when they reached the daily limit, and "_countDoubleCoin" how often they can still do it today.
+// After a win, the player can double its coins by watching an ad. AdLimits.h explains the stored values.
 void ConnectDBState::CheckMaxDoubleCoin() {
-    auto limitReachedAt = StoredTime("MaxDoubleCoin"),
-         lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime("DayDoubleCoin");
+    using Limit = DoubledWinAdLimit;
+    auto limitReachedAt = StoredTime(Limit::ReachedKey),
+         lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime(Limit::LastDoubledKey);
     if (lastDoubledAt && lastDoubledAt->DaysSince1970() != Now().DaysSince1970())
-        for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
+        for (const char* key : {Limit::ReachedKey, Limit::LastDoubledKey, Limit::RemainingKey})
             Storage().DeleteKey(key);
-    else if (limitReachedAt) return;  // while "MaxDoubleCoin" is stored, AdLimits.cpp ignores the count
-    g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
+    else if (limitReachedAt) return;  // while this time is stored, AdLimits.cpp ignores the count
+    g._countDoubleCoin = Storage().GetInt(Limit::RemainingKey, g._maxDoubleCoin);
 }
 
 // "CustomerAds" is about the guest on the map who offers an ad: row 1 holds the possible rewards, row 2 how likely

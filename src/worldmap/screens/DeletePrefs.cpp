@@ -12,6 +12,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/KeyGates.h"
 #include "worldmap/ManageLevel.h"
@@ -45,14 +46,14 @@ bool JumpToLevel(int world, int level) {
     const World* info = FindWorld(world);
     if (!info || level < 1 || level > info->levelCount) return false;
     Storage().Batch([&] {
-        UserDataUtils::SetInt("WorldMap", world);
+        UserDataUtils::SetInt(CurrentWorldKey, world);
         for (int earlier = 1; earlier < world; ++earlier) {
             ReachLevel(earlier, FindWorld(earlier)->levelCount + 1);
             LevelProgress::MarkWorldRewarded(earlier);
             LevelProgress::UnlockWorld(earlier + 1);
         }
         ReachLevel(world, level);
-        UserDataUtils::SetString("MAX_LEVEL", std::to_string(LevelsBefore(world) + level) + "-1");
+        UserDataUtils::SetString(BestLevelKey, std::to_string(LevelsBefore(world) + level) + "-1");
     });
     return true;
 }

@@ -21,6 +21,7 @@
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "tutorials/TutorialScript.h"
@@ -36,8 +37,8 @@ namespace {
 // Starts the chosen level (Num_Levels is its number, RankLevel the star to win). If that level can't be played yet,
 // a tooltip at `tooltipTarget` says so.
 void Play(Node& tooltipTarget) {
-    UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
-    UserDataUtils::SetString("TutorialMap", "Ok");  // the player needs no tutorial about starting levels any more
+    UserDataUtils::SetInt(PlayCountKey, Storage().GetInt(PlayCountKey) + 1);
+    UserDataUtils::SetString(PlayTutorialKey, "Ok");  // the player needs no tutorial about starting levels any more
     if (!PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel))
         ShowComingSoon(tooltipTarget);
 }
@@ -75,9 +76,9 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
 // the player has already opened another screen or tapped Play, or if a tutorial has led to this screen.
 void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
-    if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
+    if (!Storage().HasKey(PlayTutorialKey)) return TutorialHC::BeginOnMap(PlayTutorialKey);
     if (btnUpgrade->IsSelfActive() && IsUpgradeTutorialDue())
-        return TutorialHC::BeginOnMap("TutorialUpgrade");
+        return TutorialHC::BeginOnMap(UpgradeTutorialKey);
     BeginBoosterTutorial();
 }
 

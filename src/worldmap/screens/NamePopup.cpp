@@ -11,6 +11,7 @@
 #include "platform/widgets/TextInput.h"
 #include "popups/Parts.h"
 #include "state/CleanName.h"
+#include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/ScaleAnimation.h"
 
@@ -42,7 +43,7 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") 
 
 void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
-    suggestion = CleanName(Storage().GetString("NamePlayer"));
+    suggestion = CleanName(Storage().GetString(PlayerNameKey));
     if (suggestion.empty()) suggestion = "Player" + std::to_string(TheRandom().Range(0, 9999));
     field->SetSuggestion(suggestion);
     field->SetFocus(true);
@@ -83,7 +84,7 @@ void NamePopup::clickConfirm() {
     }
     const std::string& name = field->Value();
     size_t first = name.find_first_not_of(' ');  // the stored name has no spaces around it
-    UserDataUtils::SetString("NamePlayer", name.substr(first, name.find_last_not_of(' ') + 1 - first));
+    UserDataUtils::SetString(PlayerNameKey, name.substr(first, name.find_last_not_of(' ') + 1 - first));
     HidePopup();
 }
 

@@ -18,6 +18,7 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
+#include "state/StoredKeys.h"
 
 REGISTER_COMPONENT(UIComingSoonHandle);
 
@@ -48,7 +49,7 @@ void UIComingSoonHandle::OnClickSubscribe() {
                                     .gems = GameConstan.GetGem(),
                                     .device = TheDevice().SystemInfo(),
                                     // The default, "KM", stands for players who have bought nothing.
-                                    .typeUser = Storage().GetString("VipUser", "KM")},
+                                    .typeUser = Storage().GetString(BuyerGroupKey, "KM")},
                                    *this);
     const Reward gift{.gems = 5, .reason = "COMING_SOON"};
     auto pending = std::make_shared<PendingRewards>();
