@@ -66,9 +66,9 @@ fs::path Device::AssetFolder() const {
     if (fs::path custom = EnvironmentPath("SKILLET_ASSETS"); !custom.empty()) return custom;
     static const fs::path found = [] {
         std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
-        if (program)  // beside the installed program, or in the build folder above it
-            for (const char* subfolder : {"assets", "../assets"})
-                if (fs::path folder = fs::path(program.get()) / subfolder; fs::exists(folder))
+        if (program)  // of the installed game, or of the content build
+            for (const char* relativePath : {"../share/skillet-legend/assets", "../assets"})
+                if (fs::path folder = fs::path(program.get()) / relativePath; fs::exists(folder))
                     return fs::canonical(folder);
         return fs::absolute("build/assets");
     }();
