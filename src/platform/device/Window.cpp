@@ -16,6 +16,7 @@
 #include <malloc.h>
 #endif
 
+#include "platform/base/Log.h"
 #include "platform/debug/DebugWindow.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Painter.h"
@@ -41,6 +42,19 @@ std::optional<Vec2> DesktopRoom() {
     std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &desktop) != 0) return {};
     return Vec2{static_cast<float>(desktop.w), static_cast<float>(desktop.h - TitleBarHeight)};
+}
+
+// Whether a window stays black, flickers or is slow mostly depends on these.
+void LogGraphics() {
+    auto toText = [](const void* text) {  // null if the driver has failed
+        return std::string(text ? static_cast<const char*>(text) : "unknown");
+    };
+    SDL_version sdl{};
+    SDL_GetVersion(&sdl);
+    const bool forcesEgl = SDL_GetHintBoolean(SDL_HINT_VIDEO_X11_FORCE_EGL, SDL_FALSE);
+    Log("drawing with " + toText(glGetString(GL_RENDERER)) + ", version " + toText(glGetString(GL_VERSION)) +
+        ", SDL " + std::to_string(sdl.major) + "." + std::to_string(sdl.minor) + "." + std::to_string(sdl.patch) +
+        " on " + toText(SDL_GetCurrentVideoDriver()) + (forcesEgl ? " with EGL" : ""));
 }
 }
 
@@ -113,6 +127,7 @@ void Window::Open(int width, int height, bool isFullScreen) {
     SDL_SetWindowIcon(window, icon);  // null, if the file is missing, keeps the system's default icon
     SDL_FreeSurface(icon);
     InitRenderer();
+    LogGraphics();
 }
 
 bool Window::IsFullScreen() const {
