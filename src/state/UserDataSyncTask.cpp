@@ -22,7 +22,7 @@ using Value = std::variant<int, float, std::string>;
 // Keys with these prefixes stay on the device; some are followed by the game's version.
 constexpr std::string_view KeyIgnoreSync[] = {
     "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
-    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
+    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_", "Ordered_"};
 
 // Keys that restoring a save doesn't delete, although some of them are synced: the consent to the privacy policy,
 // the settings, the social login and its gift, whether a purchase has ended the ads between levels, whether the

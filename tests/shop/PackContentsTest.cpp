@@ -16,6 +16,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
+#include "state/UserDataSyncTask.h"
 #include "support/ShopPlaythrough.h"
 
 namespace {
@@ -154,7 +155,9 @@ TEST(Shop, PacksPaidLateContainWhatTheyShowed) {
         play.Advance(1s);
         play.Find(popup)->Find("buy")->Get<Button>()->Press();
         play.Advance(1s);
-        Storage().SetInt(key, later);
+        // The player goes on with the saved game of another device.
+        UserDataSyncTask.ForceUseDataFromServer(Json(Json::Object{{key, later}}).Serialize(),
+                                                /*clearAllOldData=*/1);
         const Goods before = Owned();
         play.Tap("test-shop/buy");
         ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
