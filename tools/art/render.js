@@ -377,7 +377,9 @@ class Converter {
       if (pose.legAttachX && part.bone.startsWith('leg')) x = Math.sign(x) * pose.legAttachX;
       if (/^face|^extra-(glasses|shades)/.test(part.bone)) x += gaze;
       const angle = (pose.rotate || {})[part.bone];
-      return `${transformOf(findBone(part.parent))}translate(${x} ${y})${angle ? `rotate(${angle})` : ''}`;
+      const scaleX = pose[`${part.bone}.sx`];
+      const steps = [`translate(${x} ${y})`, angle && `rotate(${angle})`, scaleX && `scale(${scaleX} 1)`];
+      return transformOf(findBone(part.parent)) + steps.filter(Boolean).join('');
     };
     const groups = parts.map(part => this.drawPart(part, transformOf(part)));
     for (const held of (element.getAttribute('data-hold') || '').split(',').filter(Boolean)) {
