@@ -97,7 +97,10 @@ void CharacterObject::StartStep() {
 void CharacterObject::Arrive() {
     IsMoving = false;
     IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);  // her next route starts in this zone
-    if (destination) Work(*destination);
+    if (destination) {
+        takenFrom = destination->node().CanvasPosition();
+        Work(*destination);
+    }
     ShowHands();
     PlayIdleClip();
     StateCharDone();
@@ -144,8 +147,7 @@ void CharacterObject::ShowHands() {
             dishes[hand]->node().IsSelfActive() == (dish != 0))
             continue;
         if (isPassedDish) incomingDishes[hand] = {dishes[1]->node().CanvasPosition(), 1, BelowFace};
-        else if (dish && !dishes[hand]->ShownDish() && destination)
-            incomingDishes[hand] = {destination->node().CanvasPosition(), 1};
+        else if (dish && !dishes[hand]->ShownDish() && destination) incomingDishes[hand] = {takenFrom, 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};

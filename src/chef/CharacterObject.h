@@ -88,6 +88,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     float SpeedChar = 0.1f;  // seconds per step: a higher value is slower
     bool hasWon = false;
     Ref<ItemClick> destination;  // where she works when she arrives
+    Vec2 takenFrom;              // where the food was that she takes there, on the canvas
     Tween step;                  // the current step, or the wait before the first one
     TaskHandle boredom;          // the running GetBored()
 };

@@ -179,7 +179,9 @@ void CharacterObject::AddIngredient(ItemClick& place) {
 
 void CharacterObject::TakeDrink(ItemClick& place) {
     if (hands.FreeHand() < 0) return CheckFullHand();
-    if (!place.machine || !place.machine->TakeCup()) return;
+    if (!place.machine) return;
+    if (auto cup = place.machine->FullCupCentre()) takenFrom = *cup;
+    if (!place.machine->TakeCup()) return;
     ApplyRecipe(place);
     Reach(place);
 }

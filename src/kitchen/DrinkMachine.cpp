@@ -126,6 +126,13 @@ void DrinkMachine::FinishFilling(const ClockManage& clock) {
 
 Node* DrinkMachine::FullCup() const { return FindCup(CupState::Full); }
 
+std::optional<Vec2> DrinkMachine::FullCupCentre() const {
+    const Node* cup = FullCup();
+    Rect drawn;
+    if (!cup || !cup->Get<Image>() || !cup->Get<Image>()->Bounds(drawn)) return {};
+    return cup->ToCanvas() * drawn.Centre();
+}
+
 Node* DrinkMachine::FindCup(CupState state) const {
     auto cup = std::ranges::find(states, state);
     return cup == states.end() ? nullptr : cups[static_cast<size_t>(cup - states.begin())].Get();

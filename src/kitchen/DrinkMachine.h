@@ -1,6 +1,7 @@
 // A machine that fills a row of cups, bowls or plates by itself, all called cups here. Their number is the
 // machine's upgrade level, but at least `minCups`.
 #pragma once
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -43,7 +44,9 @@ class DrinkMachine : public Component {
     void StartFilling();    // call it when the kitchen opens or the machine is revealed
     void FillNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
-    bool TakeCup();         // empties a full cup, which is then filled again; false: none is full
+    // The centre of its picture, on the canvas. Empty if no cup is full, or if the tray shows the cups.
+    std::optional<Vec2> FullCupCentre() const;
+    bool TakeCup();                   // empties a full cup, which is then filled again; false: none is full
     void RefillCup(const Node& cup);  // empties this cup, which is then filled again
 
     void Fields(FieldList& f) override;

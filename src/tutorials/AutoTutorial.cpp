@@ -1,6 +1,7 @@
 #include "tutorials/AutoTutorial.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -11,7 +12,6 @@
 #include "level/StatusObject.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
-#include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -139,10 +139,8 @@ void AutoTutorial::showNextStep() {
 }
 
 Vec2 AutoTutorial::TapPosition(const ItemClick& place) {
-    const Node* cup = place.machine ? place.machine->FullCup() : nullptr;
-    Rect drawn;
-    if (cup && cup->Get<Image>() && cup->Get<Image>()->Bounds(drawn)) return cup->ToCanvas() * drawn.Centre();
-    return CentreOf(place.node());
+    const std::optional<Vec2> cup = place.machine ? place.machine->FullCupCentre() : std::nullopt;
+    return cup ? *cup : CentreOf(place.node());
 }
 
 Vec2 AutoTutorial::TapPosition(const CustomerObject& guest) {

@@ -319,6 +319,26 @@ TEST(Stations, TheOvenReplacesCroissantsThatWereTaken) {
     EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
 }
 
+TEST(Stations, DishesLeaveAMachineWhereTheyAreDrawn) {
+    struct {
+        int restaurant, level;
+        const char *machine, *place;
+        bool isInCup;  // or else on the tray that the player taps
+    } cases[]{{BreakfastHouse, 38, "oven", "oven", true},
+              {BurgerTerrace, 68, "fries-machine", "fries-tray", false}};
+    for (auto& [restaurant, level, machineName, placeName, isInCup] : cases) {
+        OpenKitchen kitchen(restaurant, level);
+        auto* machine = kitchen.Find<DrinkMachine>(machineName);
+        ASSERT_TRUE(kitchen.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s)) << machineName;
+        const Node& source = isInCup ? *machine->FullCup() : kitchen.Find<ItemClick>(placeName)->node();
+        const Vec2 start = source.ToCanvas() * source.Bounds().Centre();
+        kitchen.Tap(placeName);
+        ASSERT_TRUE(kitchen.AdvanceUntil([] { return HeldDishes()[0] != 0; }, 5s)) << machineName;
+        constexpr float FirstStep = 40;  // the dish may have moved that far
+        EXPECT_LT((Chef().hands.positions[0] - start).Length(), FirstStep) << machineName;
+    }
+}
+
 TEST(Stations, NewIceCreamFollowsWhenOneIsTaken) {
     OpenKitchen pizza(PizzaKitchen, 89);
     auto hasIceCream = [&] { return pizza.DishOn("cone-1") != 0; };
