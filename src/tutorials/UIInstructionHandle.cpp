@@ -43,6 +43,11 @@ std::string PictureOf(const ItemClick& place, int panDish, bool isLast) {
     if (food.empty()) food = PictureAtLevel(station.family + "-full", station.Level());
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
 }
+
+// The dish with the most steps, because nobody needs a recipe for a drink.
+int HardestOf(const std::vector<int>& dishes) {
+    return *std::ranges::max_element(dishes, {}, [](int dish) { return PlacesToTapFor(dish).size(); });
+}
 }
 
 void UIInstructionHandle::Fields(FieldList& f) {
@@ -83,7 +88,7 @@ void UIInstructionHandle::OnClickInstructionButton() {
 
 void UIInstructionHandle::ShowRecipe() {
     CustomerObject* guest = LeastPatientGuest();
-    int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shownDish;
+    int dish = guest && !guest->ProductID.empty() ? HardestOf(guest->ProductID) : shownDish;
     const auto& orders = GameSetting._infoCusLevel;
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;

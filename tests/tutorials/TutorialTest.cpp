@@ -682,3 +682,13 @@ TEST(Hints, TheRecipeCardStaysOutForAWhileOrAsLongAsItIsHeld) {
     shift.Advance(1s);
     EXPECT_NEAR(card->position.x, hiddenX, 1);
 }
+
+TEST(Hints, TheRecipeCardExplainsTheHardestDishOfAnOrder) {
+    constexpr int Juice = 1, Donut = 2, StrawberryDonut = 3;
+    DonutLevel shift(4);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    LeastPatientGuest()->ProductID = {Juice, StrawberryDonut, Donut};
+    Node* card = shift.Find("recipe-card");
+    shift.Tap(card->CanvasPosition() + Vec2{card->size.x / 2 - 20, 0});
+    EXPECT_EQ(card->Find("dish")->Get<DishView>()->ShownDish(), StrawberryDonut);
+}
