@@ -162,8 +162,19 @@ def read_adjustments():
     return adjustments
 
 
+def check_cell(cell):
+    """A cell of a plan is a goal, then optionally "clock" and a rule, such as "coins/clock/bin!"."""
+    goal, *extras = cell.strip("!~").split("/")
+    rules = [extra for extra in extras if extra != "clock"]
+    if goal not in GOALS:
+        raise ValueError(f"{cell}: there is no goal {goal}, only {', '.join(GOALS)}")
+    if len(rules) > 1 or not set(rules) <= RULES.keys() - {""}:
+        raise ValueError(f"{cell}: only clock and one of {', '.join(filter(None, RULES))} can follow a goal")
+
+
 def read_plan(kitchen):
     """The plan for a restaurant's levels: curves, one cell for each level, and overrides for single levels."""
+    global location
     path = next((TEXTS / "levels").glob(f"{kitchen.id}-*"))
     limits = read_limits(path)
     plan = Record(curves={}, cells=[], overrides={}, star_factors=(1, 1, 1))
@@ -175,6 +186,8 @@ def read_plan(kitchen):
             for name, value in zip(words[2::2], words[3::2], strict=True):
                 if name not in (*CURVES, "orders"):
                     raise ValueError(f"there is no curve {name}")
+                if (words[1], name) in plan.overrides:
+                    raise ValueError(f"level {words[1]} has {name} twice")
                 if name in CURVES:
                     limits.parse(value, name)
                 elif unknown := set(map(int, re.findall(r"\d+", value))) - kitchen.dishes.keys():
@@ -183,16 +196,23 @@ def read_plan(kitchen):
         elif words[0] == "stars":
             plan.star_factors = tuple(limits.parse(factor, "factor") for factor in words[1:])
         elif words[0].isdigit():
-            assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of sequence"
+            if int(words[0]) != kitchen.first + len(plan.cells):
+                raise ValueError(f"level {words[0]} is out of sequence")
+            for cell in words[1:]:
+                check_cell(cell)
             plan.cells += words[1:]
         elif words[0] in CURVES:
             start, end = words[1:]
             plan.curves[words[0]] = limits.parse(start, words[0]), limits.parse(end, words[0])
         else:
             raise ValueError(f"there is no curve {words[0]}")
+    location = str(path.relative_to(REPOSITORY))               # for faults of the file as a whole
+    if missing := [name for name in CURVES if name not in plan.curves]:
+        raise ValueError(f"the curve {missing[0]} is missing")
     if len(plan.cells) != kitchen.last - kitchen.first + 1:
-        raise ValueError(f"{path.name} describes {len(plan.cells)} levels, but in kitchens.txt, {kitchen.name} has "
+        raise ValueError(f"there are {len(plan.cells)} levels, but in kitchens.txt, {kitchen.name} has "
                          f"levels {kitchen.first}-{kitchen.last}")
+    location = ""
     return plan
 
 
