@@ -124,7 +124,7 @@ TEST(Stations, ADoubleTapBakesAnOrderedPizza) {
 }
 
 TEST(Stations, ATapOnBurntFoodSaysIfTheBinIsForbidden) {
-    OpenKitchen pizza(PizzaKitchen, 77, 1);
+    OpenKitchen pizza(PizzaKitchen, 79, 1);
     ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
     pizza.Use("box-dough");
     pizza.Use("box-sauce");

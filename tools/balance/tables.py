@@ -152,10 +152,10 @@ def read_upgrades():
     return upgrades
 
 
-def read_adjustments():
-    """The numbers in levels/rules.txt, by keyword."""
+def read_adjustments(path):
+    """The numbers in levels/rules.txt or donut-rules.txt, by keyword."""
     adjustments, limits = {}, read_limits("levels/rules.txt")
-    for name, *numbers in read_words("levels/rules.txt"):
+    for name, *numbers in read_words(path):
         limits.check_row(f"rules line {name}", numbers, location)
         adjustments[name] = tuple(map(float, numbers))
     refuse_missing_rows(limits)
@@ -243,18 +243,26 @@ def pick_dishes(weights, skip):
             order = yield dish
 
 
+# How much an order is larger than the average, guest by guest. The last guest of a shift comes at the end of a rush.
+SMALL_THEN_LARGE = (-0.6, 0.6)
+QUIET_THEN_BUSY = (-0.8, -0.8, -0.8, 0.8, 0.8, 0.8)
+
+
 def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
-    """Makes orders of one to three dishes. Stations share the work, with pans taking twice as much. A new dish is about a
-    third of all dishes ordered, and the first guest orders nothing else."""
+    """Makes 40 orders of one to three dishes. Stations share the work, with pans taking twice as much. About a third of all
+    dishes ordered are the new dish, which is all that the first guest orders, or the special of the day. `guest_count` is 0
+    if the level has a time limit instead."""
     available = [dish for dish in kitchen.dishes.values() if dish.first_level <= number]
     weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
     new_dishes = [dish for level, dish in kitchen.foods if level == number]
-    for dish in new_dishes:
+    has_special = not new_dishes and kitchen.id > 1            # newcomers to the game get an even mix
+    for dish in [next(pick_dishes(weights, number + 2 * star))] if has_special else new_dishes:
         weights[dish] = total_weight(weights) / 2
     picker = pick_dishes(weights, number * 2 + star)
+    rhythm, start = (QUIET_THEN_BUSY, -guest_count) if has_special else (SMALL_THEN_LARGE, 0)
     next_dish, orders, rounding_error = next(picker), [], 0.0
-    for guest in range(guest_count):
-        variation = 0 if dishes_per_guest <= 1.3 else 0.6 if guest % 2 else -0.6  # small, large, small ...
+    for guest in range(40):
+        variation = 0 if dishes_per_guest <= 1.3 else rhythm[(start + guest) % len(rhythm)]
         exact_size = dishes_per_guest + variation + rounding_error
         size = min(3, len(available), max(1, round_half_up(exact_size)))
         rounding_error = exact_size - size
@@ -285,9 +293,9 @@ def dishes_to_cook_ahead(kitchen, orders):
 
 # Levels
 
-def seconds_per_guest(kitchen, items, orders, progress, star, pace):
-    """The seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either
-    the cook's hands or the busiest station."""
+def seconds_per_guest(kitchen, items, orders, progress, star, pace, pause):
+    """The seconds that a steady cook, tapping every `pace` seconds and with a `pause` between guests, needs per guest with
+    these orders. The limit is either the cook's hands or the busiest station."""
     # The station upgrades that players have by then. The third upgrade level isn't expected of anybody.
     upgrade_index = min(1, round_half_up(progress) + star - 1)
     # Assumes that a pan is in use for 1.5 s longer than its food cooks, and that no station is in use all the time.
@@ -298,7 +306,7 @@ def seconds_per_guest(kitchen, items, orders, progress, star, pace):
             at_once = 1 if dish.station_kind == "cups" else item.capacity[upgrade_index]
             busy_seconds[dish.station] += (item.value[upgrade_index] + 1.5 * dish.needs_pan) / at_once / len(orders)
     taps = sum(count_taps(kitchen, order) for order in orders) / len(orders)
-    return max(2 + pace * taps + 0.1 * sum(busy_seconds.values()), 1.3 * max(busy_seconds.values()))
+    return max(pause + pace * taps + 0.1 * sum(busy_seconds.values()), 1.3 * max(busy_seconds.values()))
 
 
 def seconds_to_first_dish(kitchen):
@@ -353,11 +361,11 @@ def make_level(kitchen, items, plan, adjustments, number, star):
             star_factor *= plan.star_factors[column]
         return (start + (end - start) * progress) * star_factor * (1 + difficulty * peak_change)
 
-    orders = make_orders(kitchen, number, star, curve("order"), 40)
+    orders = make_orders(kitchen, number, star, curve("order"), 0 if is_timed else round_half_up(curve("guests")))
     for guest, order in enumerate((override("orders") or "").split(",")):     # such as "3+1,1" for the first two guests
         if order:
             orders[guest] = [int(dish) for dish in order.split("+")]
-    seconds = seconds_per_guest(kitchen, items, orders, progress, star, adjustments["pace"][column])
+    seconds = seconds_per_guest(kitchen, items, orders, progress, star, adjustments["pace"][column], adjustments["pause"][0])
     interval = min(12, max(kitchen.min_interval, round_half_up(seconds * curve("tempo"))))
     length = round_half_up(curve("seconds") / 5) * 5 if is_timed else round_half_up(curve("guests"))
     orders = orders[:1 + (length - 5) // interval if is_timed else length]     # no guest comes in the last 5 seconds
@@ -368,7 +376,7 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         gains = [len(order) if goal == "dishes" else 1 for order in orders]
     # The goal is this fraction of what the steady cook achieves.
     demand = curve("ask") * (percent_with_clock if is_timed else percent_with_guests) / 100
-    max_demand = 1.2 if is_timed else 1                        # against the clock, a fast cook can beat the steady one
+    max_demand = 1.2 if is_timed else 1.1 if goal == "coins" else 1   # fast cooks beat the clock, and combos bring more coins
     target = guests_served * sum(gains) / len(gains) * min(demand, max_demand)
     if rule == "leave" and not is_timed:                       # a second chance doesn't bring back the guest who left
         target = min(target, sum(gains) - max(gains))
@@ -404,9 +412,11 @@ def refuse_unknown_items(kitchen, items):
 
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
-    adjustments, levels = read_adjustments(), {}
+    common_rules, levels = read_adjustments("levels/rules.txt"), {}
+    donut_rules = read_adjustments("levels/donut-rules.txt")
     for kitchen in kitchens.values():
         items, plan = upgrades[kitchen.id], read_plan(kitchen)
+        adjustments = donut_rules if kitchen.id == 1 else common_rules
         refuse_unknown_items(kitchen, items)
         for star in STARS:
             for number in range(kitchen.first, kitchen.last + 1):
