@@ -250,16 +250,17 @@ QUIET_THEN_BUSY = (-0.8, -0.8, -0.8, 0.8, 0.8, 0.8)
 
 def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
     """Makes 40 orders of one to three dishes. Stations share the work, with pans taking twice as much. About a third of all
-    dishes ordered are the new dish, which is all that the first guest orders, or the special of the day. `guest_count` is 0
-    if the level has a time limit instead."""
+    dishes ordered are the new dish, which is all that the first guest orders, or else the special of the day. `guest_count`
+    is 0 if the level has a time limit instead."""
     available = [dish for dish in kitchen.dishes.values() if dish.first_level <= number]
     weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
     new_dishes = [dish for level, dish in kitchen.foods if level == number]
-    has_special = not new_dishes and kitchen.id > 1            # newcomers to the game get an even mix
-    for dish in [next(pick_dishes(weights, number + 2 * star))] if has_special else new_dishes:
+    favourites, rhythm, start = new_dishes, SMALL_THEN_LARGE, 0
+    if not new_dishes and kitchen.id > 1:                      # in Donut Corner, newcomers to the game get an even mix
+        favourites, rhythm, start = [next(pick_dishes(weights, number + 2 * star))], QUIET_THEN_BUSY, -guest_count
+    for dish in favourites:
         weights[dish] = total_weight(weights) / 2
     picker = pick_dishes(weights, number * 2 + star)
-    rhythm, start = (QUIET_THEN_BUSY, -guest_count) if has_special else (SMALL_THEN_LARGE, 0)
     next_dish, orders, rounding_error = next(picker), [], 0.0
     for guest in range(40):
         variation = 0 if dishes_per_guest <= 1.3 else rhythm[(start + guest) % len(rhythm)]
