@@ -46,6 +46,6 @@ void MapAd::Refresh() {
     bool hasAdsLeft = MapAdLimit.Remaining() > 0;
     Get<Image>()->SetPicture(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
-    if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
+    if (hasAdsLeft) SetTextKey(*this, "video-text", "WatchAds");
     else SetText(*this, "video-text", ClockText(SecondsUntilAdReset(), /*withHours=*/true));
 }

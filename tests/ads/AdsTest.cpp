@@ -139,7 +139,7 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
-    EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), Translate("Free"));
+    EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), Translate("WatchAds"));
     EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
 }
 
