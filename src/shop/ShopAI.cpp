@@ -18,7 +18,7 @@ namespace {
 constexpr float RowGap = 12;
 
 // Text keys of the banners on the cards.
-constexpr const char *Recommended = "IAP21", *BestValue = "IAP22";
+constexpr const char *Panful = "IAP21", *BestValue = "IAP22";
 
 // The two gem packs to offer, numbered from 1, with their banners.
 struct Suggestion {
@@ -26,9 +26,9 @@ struct Suggestion {
     const char *firstBanner, *secondBanner;
 };
 // Row N applies if gem pack N is the smallest with enough gems. If both packs are the same, only one card is shown.
-constexpr Suggestion Suggestions[]{{1, 3, nullptr, Recommended}, {2, 3, nullptr, Recommended},
-                                   {3, 4, Recommended, nullptr}, {4, 5, nullptr, nullptr},
-                                   {5, 6, nullptr, BestValue},   {6, 6, BestValue, BestValue}};
+constexpr Suggestion Suggestions[]{{1, 3, nullptr, Panful},    {2, 3, nullptr, Panful},
+                                   {3, 4, Panful, nullptr},    {4, 5, nullptr, nullptr},
+                                   {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
 
 // `pack` is 1 for GEMS_PACK1, the first value of PACK_IAP.
 void FillCard(Node& card, int pack, const char* bannerTextKey) {
