@@ -23,6 +23,9 @@ namespace {
 // TheAdNetwork().
 constexpr int DefaultMediation = 1;
 constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
+// An interstitial opens this long after the player's tap at the earliest. Otherwise, the second of two quick taps on
+// "Continue" would press a button of the ad and open the advertiser's page.
+constexpr float InterstitialDelaySeconds = 0.6f;
 constexpr float MaxAdSeconds = 90;  // after this, the game stops waiting for the network to report the end of an ad
 // How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about
 // showing an ad, not loading it.)
@@ -104,7 +107,8 @@ void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
 // Shows the popup "Loading …" until the ad plays, unless it can play at once.
 Task AllAdsController::LoadAndPlay() {
     const AdFormat format = request->format;
-    const float delay = mediation->playDelaySeconds();
+    const float minDelay = format == AdFormat::Interstitial ? InterstitialDelaySeconds : 0;
+    const float delay = std::max(minDelay, mediation->playDelaySeconds());
     Ref<UIPopup> loadingPopup;
     if (delay > 0 || !TheAdNetwork()->IsReady(format)) loadingPopup = OpenPopup("ad-loading");
     if (!TheAdNetwork()->IsReady(format)) Preload(format);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <tuple>
+#include <utility>
 
 #include "app/Boosters.h"
 #include "level/GameManage.h"
@@ -112,6 +113,25 @@ TEST(Ads, InterstitialsEndBeforeTheMapOpens) {
         << "popups should open only after the map has appeared, so that the player sees their animation";
     EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
     SaveScreenshot("map-after-interstitial");
+}
+
+// Buttons of the ad could lie where the player is still tapping.
+TEST(Ads, InterstitialsDoNotOpenUnderASecondTap) {
+    for (auto [result, button] : {std::pair{1, "button-continue"}, {2, "button-map"}}) {  // a win, a loss
+        KitchenShift play(1, 9, 1);
+        ScriptedAdNetwork* network = ScriptedAds::Install();
+        network->isReady = true;
+        ScopedAds ads;
+        GameSetting.MaxAdsEndgameTemp = 20;  // so an ad is due
+        GameManage::Instance()->TestButton(result);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown(button); }, 20s));
+        play.Advance(4s);
+        play.Tap(button);
+        play.Advance(0.5s);
+        EXPECT_FALSE(network->onClosed) << "the ad opened too soon after a tap on " << button;
+        play.Advance(0.5s);
+        EXPECT_TRUE(network->onClosed) << "no ad after a tap on " << button;
+    }
 }
 
 // The network starts an ad but never reports its end.

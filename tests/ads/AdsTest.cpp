@@ -384,7 +384,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
         play.Advance(1s);
         network->isReady = true;
         action();
-        play.Advance(2.5s);
+        play.Advance(3s);
         EXPECT_EQ(hasBegun, shouldShow) << meanwhile;
         EXPECT_EQ(AppHooks.IsAdActive(), shouldShow) << meanwhile;
         if (network->onClosed) network->onClosed(AdResult::Watched);
