@@ -1,12 +1,16 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <iostream>
 #include <limits>
 #include <stdexcept>
@@ -19,6 +23,20 @@
 #include "platform/storage/StoredValues.h"
 #include "support/TempFolder.h"
 #include "support/WaitUntil.h"
+
+static std::function<void()> onFolderSync;  // if set, syncing a folder calls this and then fails
+
+// The game calls this in place of the system's function.
+extern "C" int fsync(int descriptor) {
+    struct stat info {};
+    if (onFolderSync && fstat(descriptor, &info) == 0 && S_ISDIR(info.st_mode)) {
+        onFolderSync();
+        errno = EINVAL;
+        return -1;
+    }
+    static auto original = reinterpret_cast<decltype(&fsync)>(dlsym(RTLD_NEXT, "fsync"));
+    return original(descriptor);
+}
 
 namespace {
 TEST(KeyValueStore, RejectsFilesWithoutTheFinalLineBreak) {
@@ -169,6 +187,26 @@ TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
     KeyValueStore reader;
     reader.Open(folder / "gone/values");
     EXPECT_EQ(reader.GetInt("coins"), 2);
+}
+
+// The disk keeps the new file under its temporary name until its folder is synced, so a power cut would bring back the
+// old one.
+TEST(KeyValueStore, FlushSyncsTheFolderAfterTheNewFileHasItsName) {
+    TempFolder folder;
+    KeyValueStore store;
+    store.Open(folder / "values");
+    int syncedCoins = 0;
+    onFolderSync = [&] {
+        KeyValueStore reader;
+        reader.Open(folder / "values");
+        syncedCoins = reader.GetInt("coins");
+    };
+    for (int coins : {100, 200}) {
+        store.SetInt("coins", coins);
+        EXPECT_TRUE(store.Flush()) << "file systems that can't sync folders should work, too";
+        EXPECT_EQ(syncedCoins, coins);
+    }
+    onFolderSync = nullptr;
 }
 
 TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {

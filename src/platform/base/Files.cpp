@@ -29,6 +29,15 @@ bool WriteToDisk(const fs::path& file, std::string_view text) {
     return close(descriptor) == 0 && onDisk;
 }
 
+// Without this, a power cut can undo a rename that happened seconds ago. Errors are ignored, because some file systems
+// can't sync folders, and the renamed file is valid anyway.
+void SyncFolder(const fs::path& folder) {
+    const int descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0) return;
+    fsync(descriptor);
+    close(descriptor);
+}
+
 // Links or copies the file instead of renaming it, so that the original exists at every moment.
 void BackUp(const fs::path& file, const fs::path& backup) {
     std::error_code error;
@@ -60,5 +69,6 @@ bool WriteFileAtomically(const fs::path& file, std::string_view text, const fs::
     if (!backup.empty()) BackUp(file, backup);
     fs::rename(temporary, file, error);
     if (error) LogWarning("cannot write " + file.string() + ": " + error.message());
+    else SyncFolder(file.parent_path());
     return !error;
 }
