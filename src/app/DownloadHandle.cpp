@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
-#include <system_error>
 
 #include "app/MyFirebaseTracking.h"
 #include "app/Packs.h"
 #include "app/VersionFile.h"
 #include "platform/base/Log.h"
-#include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
@@ -19,15 +17,6 @@ REGISTER_COMPONENT(DownloadHandle);
 namespace {
 constexpr float StallSeconds = 10;  // a download that hasn't received anything by then is reported to analytics
 constexpr const char *FailedTextKey = "DownloadFailed", *NoRoomTextKey = "DownloadNoRoom";
-
-// Until the download is complete, the request writes to a ".part" file.
-bool HasReceivedData(const std::filesystem::path& archive) {
-    std::error_code error;
-    for (const char* suffix : {"", ".part"})
-        if (auto size = std::filesystem::file_size(archive.string() + suffix, error); !error && size > 0)
-            return true;
-    return false;
-}
 }  // namespace
 
 void DownloadHandle::OnEnable() {
@@ -109,16 +98,17 @@ Task DownloadHandle::Download(const Pack& pack) {
     if (versions.IsNull()) co_return Fail(FailedTextKey, "Connect Error");
     VersionFile::SetPackVersions(versions);
 
-    const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
+    const std::string& version = GameSetting.versionBundle[pack.newestVersionKey];
+    const std::filesystem::path archive = Packs::ArchiveFile(pack);
     HttpOptions options;
     options.toFile = archive;
-    const std::string& version = GameSetting.versionBundle[pack.newestVersionKey];
+    options.isResumable = VersionFile::IsChecksum(version);  // only then does Packs::Install() notice a wrong file
     request = Http().Get(VersionFile::Url("bundle/" + pack.name + ".zip", version), options);
     const double startTime = TheStage().realTime;
     bool hasStarted = false, hasStalled = false;
     while (!request.IsDone()) {
         co_await NextStep{};
-        if (!hasStarted && HasReceivedData(archive)) {
+        if (!hasStarted && request.HasReceivedData()) {
             hasStarted = true;
             MyFirebaseTracking::TrackDownloading(AnalyticsSource());
         }

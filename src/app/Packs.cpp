@@ -143,6 +143,10 @@ void Packs::MountAll() {
     for (const Pack& pack : All()) Mount(pack.name);
 }
 
+fs::path Packs::ArchiveFile(const Pack& pack) {
+    return FolderOf(pack, GameSetting.versionBundle[pack.newestVersionKey]) += ".zip";
+}
+
 Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
     const std::string version = GameSetting.versionBundle[pack.newestVersionKey];

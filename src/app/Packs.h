@@ -37,6 +37,8 @@ const World& SelectInstalledWorld();
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 
+// Where to download the newest version to. Each version has its own file; Install() removes those of other versions.
+std::filesystem::path ArchiveFile(const Pack& pack);
 // Replaces the installed pack with a downloaded archive. If the program is killed, one version stays intact.
 enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);

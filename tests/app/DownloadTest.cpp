@@ -53,6 +53,7 @@ class Download : public testing::Test {
         GameSetting.versionBundle.clear();
     }
     std::string Respond(const std::string& request) {
+        lastRequest = request;
         // This file lists the current version of each pack.
         if (request.find("SL_DBJson101") != std::string::npos) return versionsResponse();
         return request.find("resort9.zip") != std::string::npos
@@ -71,6 +72,7 @@ class Download : public testing::Test {
         return files;
     }
 
+    std::string lastRequest;
     std::string archive = *ReadFile(TheDevice().AssetFolder().parent_path() /
                                     "webhost/gr/skilletlegend/Android/bundle/resort9.zip");
     std::function<std::string()> versionsResponse = [this] { return CurrentVersions(); },
@@ -82,7 +84,7 @@ class Download : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
+TEST_F(Download, FailedDownloadsInstallNothingAndCanBeRetried) {
     // In a hotel, every request may get the login page of the network as its response.
     const std::string loginPage = Ok("<html>Room number?</html>");
     std::string damagedArchive = archive;
@@ -92,6 +94,7 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
         const char* name;
         std::function<std::string()> versionsResponse, archiveResponse;
         const char* loggedReason;
+        bool isResumable = false;  // what has arrived is kept
     };
     for (const Case& testCase : std::vector<Case>{
              {"no such pack", versionsResponse, [] { return WebServer::Response("404 Not Found", "none"); },
@@ -102,7 +105,7 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
              {"no versions", [] { return Ok("{}"); }, archiveResponse, "Connect Error, HTTP 200"},
              {"one bit flipped", versionsResponse, [=] { return Ok(damagedArchive); }, "Damaged, HTTP 200"},
              {"cut short", versionsResponse, [=] { return fullResponse.substr(0, fullResponse.size() / 2); },
-              "Connect Error, HTTP 0, "},
+              "Connect Error, HTTP 0, ", /*isResumable=*/true},
              {"hangs up", versionsResponse, [] { return ""; }, "Connect Error, HTTP 0, "}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse;
@@ -115,7 +118,7 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
         EXPECT_NE(log.find(testCase.loggedReason), log.npos) << log;
         EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
         EXPECT_FALSE(Storage().HasKey(VersionKey)) << testCase.name;
-        EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
+        EXPECT_EQ(RemainingFiles().size(), testCase.isResumable) << testCase.name;
 
         versionsResponse = goodVersions;
         archiveResponse = goodArchive;
@@ -123,6 +126,56 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->FailureTextKey(), "") << testCase.name;
         EXPECT_TRUE(Packs::IsInstalled(PackName) && Packs::IsCurrent(PackName)) << testCase.name;
+        Storage().DeleteKey(VersionKey);
+        fs::remove_all(TheDevice().DownloadFolder());
+    }
+}
+
+TEST_F(Download, BrokenDownloadsContinueUnlessTheFileHasChanged) {
+    const size_t half = archive.size() / 2;
+    const std::string oldArchive = archive,
+                      newArchive = *ReadFile(TheDevice().AssetFolder().parent_path() /
+                                             "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
+    auto sendRest = [&] { return WebServer::Response("206 Partial Content", archive.substr(half)); };
+    auto damagePart = [] {
+        const fs::path part = RemainingFiles().front();
+        const size_t size = fs::file_size(part);
+        fs::resize_file(part, size - 1);
+        fs::resize_file(part, size);  // the last byte is now 0
+    };
+    struct Case {
+        const char* name;
+        std::function<void()> beforeRetry;
+        std::function<std::string()> respondToRange;
+        int failures;  // before a retry succeeds
+    };
+    for (const Case& testCase : std::vector<Case>{
+             {"the host sends the rest", [] {}, sendRest, 0},
+             {"the host always sends the whole file", [] {}, [&] { return Ok(archive); }, 0},
+             {"the host refuses", [] {}, [] { return WebServer::Response("416 Range Not Satisfiable", "no"); }, 1},
+             {"the part is damaged", damagePart, sendRest, 1},
+             {"there is a newer version", [&] { archive = newArchive; }, sendRest, 0}}) {
+        archive = oldArchive;
+        std::string brokenResponse = Ok(archive);
+        brokenResponse.resize(brokenResponse.size() - (archive.size() - half));
+        archiveResponse = [=] { return brokenResponse; };
+        download->Enqueue({PackName}, "test");
+        ASSERT_TRUE(WaitUntilDone()) << testCase.name;
+        ASSERT_EQ(fs::file_size(RemainingFiles().at(0)), half) << testCase.name;
+
+        testCase.beforeRetry();
+        archiveResponse = [&] {
+            const bool asksForRest =
+                lastRequest.find("Range: bytes=" + std::to_string(half) + "-\r") != std::string::npos;
+            return asksForRest ? testCase.respondToRange() : Ok(archive);
+        };
+        for (int retry = 0; retry <= testCase.failures; ++retry) {
+            EXPECT_FALSE(Packs::IsInstalled(PackName)) << testCase.name;
+            download->Reload();
+            ASSERT_TRUE(WaitUntilDone()) << testCase.name;
+        }
+        EXPECT_EQ(Storage().GetString(VersionKey), Sha256(archive)) << testCase.name;
+        for (auto& file : RemainingFiles()) EXPECT_NE(file.extension(), ".part") << testCase.name;
         Storage().DeleteKey(VersionKey);
         fs::remove_all(TheDevice().DownloadFolder());
     }

@@ -190,6 +190,29 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     EXPECT_EQ(WaitForResponse(Http().Get(server.address, {.toFile = unwritableFile})).status, 0);
 }
 
+TEST_F(HttpTest, ResumedDownloadsCountWhatAnEarlierRequestReceived) {
+    constexpr size_t PartSize = 1'500'000;
+    const std::string part(PartSize, 'a'), rest(PartSize, 'b');
+    WebServer host([&](const std::string&) { return WebServer::Response("206 Partial Content", rest); });
+    const HttpOptions options{.toFile = folder / "file", .isResumable = true};
+    WriteFileAtomically(folder / "file.part", part);
+    const HttpRequest request = Http().Get(host.address, options);
+    float firstProgress = 0;
+    while (!request.IsDone()) {
+        TheStage().Step();
+        if (firstProgress == 0) firstProgress = request.Progress();
+        usleep(100);
+    }
+    EXPECT_GT(firstProgress, 0.5f);
+    EXPECT_LT(firstProgress, 1);
+    EXPECT_TRUE(ReadFile(folder / "file") == part + rest);
+
+    std::ofstream(folder / "file.part").close();
+    resize_file(folder / "file.part", (uintmax_t{1} << 30) - 1);  // just below the limit; needs no room on the disk
+    EXPECT_EQ(WaitForResponse(Http().Get(host.address, options)).error, "the response is too large");
+    EXPECT_FALSE(exists(folder / "file.part"));
+}
+
 // A faulty host could otherwise fill the player's memory or disk.
 TEST_F(HttpTest, ResponsesThatAreTooLargeAreRefused) {
     Http().webFolder = folder.path;

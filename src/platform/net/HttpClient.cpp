@@ -117,6 +117,7 @@ bool HttpClient::HasNetwork() const {
 
 bool HttpRequest::IsDone() const { return !transfer || transfer->done; }
 float HttpRequest::Progress() const { return transfer ? transfer->Progress() : 0; }
+bool HttpRequest::HasReceivedData() const { return transfer && transfer->HasReceivedData(); }
 
 const HttpResponse& HttpRequest::Response() const {
     static const HttpResponse none;

@@ -33,6 +33,9 @@ struct HttpResponse {
 struct HttpOptions {
     float timeoutSeconds = 0;        // for the whole request; 0: no limit, as long as data keeps arriving
     std::filesystem::path toFile{};  // the body is written there, unless it is incomplete or an error page
+    // If the connection breaks, what has arrived is kept beside `toFile`, and the next request for the same file
+    // fetches only the rest. The caller must verify the complete file, and use another `toFile` for another version.
+    bool isResumable = false;
 };
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;  // fields are sent in this order
@@ -42,6 +45,7 @@ class [[nodiscard("a request that nobody keeps is cancelled")]] HttpRequest {
     HttpRequest() = default;  // counts as done, without a response
     bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
+    bool HasReceivedData() const;
     const HttpResponse& Response() const;  // incomplete until IsDone()
     // Calls back when the request is done, even if it has failed.
     void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;

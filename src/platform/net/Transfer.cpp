@@ -11,6 +11,7 @@
 namespace {
 constexpr uint64_t MaxBytesInMemory = 64 << 20, MaxFileBytes = 1 << 30;
 constexpr long StallTimeoutSeconds = 60, ConnectTimeoutSeconds = 30;
+constexpr int PartialContent = 206;  // the HTTP status of a response with the requested part of a file
 
 // The hosts to reach without a proxy: those in the environment variable no_proxy, and always this machine.
 std::string HostsWithoutProxy() {
@@ -27,7 +28,8 @@ HttpRequest::Transfer::Transfer(HttpOptions requestOptions) : options(std::move(
     partialFile += ".part";
     std::error_code error;
     std::filesystem::create_directories(partialFile.parent_path(), error);
-    partialStream.open(partialFile, std::ios::binary | std::ios::trunc);
+    const uint64_t size = std::filesystem::file_size(partialFile, error);
+    if (options.isResumable && !error) resumedBytes = size;
 }
 
 HttpRequest::Transfer::~Transfer() {
@@ -54,6 +56,8 @@ void HttpRequest::Transfer::StartFromServer(std::shared_ptr<CURLM> sharedMulti, 
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // gives up if less than 1 byte a second arrives for StallTimeoutSeconds
     set(CURLOPT_LOW_SPEED_TIME, StallTimeoutSeconds);
     set(CURLOPT_BUFFERSIZE, 256L << 10);
+    if (!partialFile.empty()) set(CURLOPT_FAILONERROR, 1L);  // keeps error pages out of the file
+    if (resumedBytes > 0) set(CURLOPT_RANGE, (std::to_string(resumedBytes) + "-").c_str());
     set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     set(CURLOPT_WRITEDATA, this);
     set(CURLOPT_PRIVATE, this);
@@ -94,29 +98,44 @@ size_t HttpRequest::Transfer::Receive(char* bytes, size_t, size_t size, void* se
     return static_cast<Transfer*>(self)->Append({bytes, size}) ? size : 0;
 }
 
+// Continues the partial file only if the server sends the rest. Some servers ignore the range and send the whole file.
+void HttpRequest::Transfer::OpenPartialFile() {
+    if (Status() != PartialContent) resumedBytes = 0;
+    receivedBytes = resumedBytes;
+    partialStream.open(partialFile, std::ios::binary | (resumedBytes > 0 ? std::ios::app : std::ios::trunc));
+}
+
 bool HttpRequest::Transfer::Append(std::string_view bytes) {
+    if (!partialFile.empty() && !partialStream.is_open()) OpenPartialFile();
     receivedBytes += bytes.size();
     if (receivedBytes > (partialFile.empty() ? MaxBytesInMemory : MaxFileBytes))
         response.error = "the response is too large";
     else if (partialFile.empty()) response.body += bytes;
     else if (!partialStream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         response.error = "cannot write " + partialFile.string();
+    if (!response.error.empty()) options.isResumable = false;  // Close() then removes the file
     // Only for files and fake servers: with a real server, returning false makes libcurl abort the request, and
     // OnServerDone then calls Fail.
     if (!response.error.empty() && !easy) Fail(response.error);
     return response.error.empty();
 }
 
-void HttpRequest::Transfer::OnServerDone(CURLcode result) {
+int HttpRequest::Transfer::Status() const {
     long status = 0;
-    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
-    if (result == CURLE_OK) Finish(static_cast<int>(status));
+    if (easy) curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+    return static_cast<int>(status);
+}
+
+void HttpRequest::Transfer::OnServerDone(CURLcode result) {
+    if (result == CURLE_OK) Append({});  // creates the file even if the body is empty
+    if (result == CURLE_OK || result == CURLE_HTTP_RETURNED_ERROR) Finish(Status());
     else Fail(response.error.empty() ? curl_easy_strerror(result) : response.error);
 }
 
 void HttpRequest::Transfer::Finish(int status) {
     response.status = status;
-    partialStream.close();  // sets the stream's error flag if the last bytes can't be written
+    options.isResumable = false;  // even after an error, because the server may refuse to continue this file
+    partialStream.close();        // sets the stream's error flag if the last bytes can't be written
     std::error_code error;
     if (!partialFile.empty() && response.Ok()) {
         if (partialStream) std::filesystem::rename(partialFile, options.toFile, error);
@@ -136,7 +155,8 @@ void HttpRequest::Transfer::Close() {
     sourceFile.close();
     partialStream.close();
     std::error_code error;
-    if (!partialFile.empty()) std::filesystem::remove(partialFile, error);  // if not renamed by Finish
+    if (!partialFile.empty() && !options.isResumable)
+        std::filesystem::remove(partialFile, error);  // if not renamed by Finish
     if (!easy) return;
     curl_multi_remove_handle(multi.get(), easy);
     curl_easy_cleanup(std::exchange(easy, nullptr));
@@ -146,5 +166,7 @@ float HttpRequest::Transfer::Progress() const {
     if (done) return response.Arrived() ? 1.0f : 0.0f;
     curl_off_t size = static_cast<curl_off_t>(sourceSize);
     if (easy) curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
-    return size <= 0 ? 0 : std::min(1.0f, static_cast<float>(receivedBytes) / static_cast<float>(size));
+    if (size <= 0) return 0;
+    const uint64_t fileSize = resumedBytes + static_cast<uint64_t>(size);
+    return std::min(1.0f, static_cast<float>(receivedBytes) / static_cast<float>(fileSize));
 }

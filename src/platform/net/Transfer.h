@@ -27,6 +27,7 @@ class HttpRequest::Transfer {
     void Fail(const std::string& reason);
 
     float Progress() const;
+    bool HasReceivedData() const { return receivedBytes > 0; }
     bool done = false;
     HttpResponse response;
 
@@ -34,13 +35,16 @@ class HttpRequest::Transfer {
     // libcurl calls this with each part of the body. `itemSize` is always 1.
     static size_t Receive(char* bytes, size_t itemSize, size_t size, void* self);
     bool Append(std::string_view bytes);  // false if the transfer has to stop
-    void Finish(int status);              // the response is complete
-    void Close();                         // ends the transfer, successful or not, and frees what it used
+    void OpenPartialFile();
+    int Status() const;       // of the server's response; 0 if there is none yet
+    void Finish(int status);  // the response is complete
+    void Close();             // ends the transfer, successful or not, and frees what it used
 
     HttpOptions options;
     std::filesystem::path partialFile;  // renamed to options.toFile if the download succeeds
     std::ofstream partialStream;
-    uint64_t receivedBytes = 0;
+    uint64_t resumedBytes = 0;   // the size of the partial file that an earlier request has left
+    uint64_t receivedBytes = 0;  // includes resumedBytes as soon as the server continues the file
 
     std::shared_ptr<CURLM> multi;  // libcurl's handle for all requests together
     // At most one of these three is set, depending on where the response comes from.
