@@ -1,8 +1,10 @@
-// Keeps the tests away from the developer's own saved game: each run uses a data folder of its own and deletes it.
+// Keeps the tests away from the developer's own saved game and from the public servers: each run uses a data folder of its
+// own, whose settings name no server, and deletes it.
 #include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <string>
 #include <system_error>
 
@@ -14,6 +16,8 @@ struct OwnDataFolder {
 
     OwnDataFolder() {
         setenv("SKILLET_DATA", path.c_str(), 1);
+        std::filesystem::create_directories(path);
+        std::ofstream(path / "settings.json") << R"({"webAddress": "", "serverAddress": ""})";
         // Without this, SDL would turn Ctrl+C into an event, which only the game's own main loop reads.
         setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     }
