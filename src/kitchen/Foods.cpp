@@ -4,6 +4,7 @@
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
@@ -20,7 +21,12 @@ bool IsUnlockLevelReached(int food) {
 }
 }
 
-bool IsFoodUnlocked(int food) { return IsUnlockLevelReached(food) && Storage().HasKey(FoodKey(food)); }
+// A new version may introduce a food later. Players who already know it keep it in their current level, although no guest
+// orders it there.
+bool IsFoodUnlocked(int food) {
+    const bool isCurrentLevel = GameSetting.Num_Levels >= LevelProgress::CurrentLevel(GameSetting.IDWorldMap);
+    return (IsUnlockLevelReached(food) || isCurrentLevel) && Storage().HasKey(FoodKey(food));
+}
 bool IsFoodNew(int food) { return IsUnlockLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
 // UserDataUtils writes to local storage and also queues the value for the next sync with the game server.
 void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

@@ -97,7 +97,9 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
                             .state = ItemUpgrade::State::Unlocked,
                             .level = level,
                             .unlockLevel = previous->Int(UnlockLevel)};
-        if (!IsUnlocked(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
+        // What the player has already improved stays theirs, even if a new version unlocks it later.
+        if (level == 1 && !IsUnlocked(restaurant->world, upgrade.unlockLevel))
+            upgrade.state = ItemUpgrade::State::Locked;
         else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::FullyUpgraded;
         upgrade.forSale = upgrade.state == ItemUpgrade::State::Unlocked && next;
         upgrade.englishName = previous->Text(Name);

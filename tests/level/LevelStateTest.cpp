@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "app/MyFirebase.h"
+#include "kitchen/Foods.h"
 #include "level/LevelState.h"
 #include "platform/base/Calendar.h"
 #include "platform/storage/KeyValueStore.h"
@@ -194,6 +195,20 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
         EXPECT_EQ(reportedAds, shownAds);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, isShown ? 0 : levelsEnded);
     }
+}
+
+TEST_F(LevelState, KnownFoodsStayIfANewVersionIntroducesThemLater) {
+    constexpr int Food = 8, PlayerLevel = 28;
+    GameSetting.IDRestaurant = 2;
+    GameSetting.IDWorldMap = 1;
+    GameSetting.UnlockFood[Food] = 32;
+    GameSetting.Num_Levels = PlayerLevel;
+    Storage().SetInt("Levels1", PlayerLevel);
+    EXPECT_FALSE(IsFoodUnlocked(Food));
+    MarkFoodIntroduced(Food);
+    EXPECT_TRUE(IsFoodUnlocked(Food));
+    GameSetting.Num_Levels = 20;
+    EXPECT_FALSE(IsFoodUnlocked(Food)) << "levels that the player returns to should be as they were";
 }
 
 TEST_F(LevelState, TestersGetWhatSkippedLevelsUnlock) {

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <iterator>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/Packs.h"
@@ -144,6 +145,20 @@ TEST_F(ItemUpgrades, AreUnlockedByLevelsOnTheMap) {
     EXPECT_EQ(unlockedCount(2), 0) << "a gate still blocks level 11";
     Storage().SetInt("LevelKeyLock1", 21);  // opens that gate: the next one is at level 21
     EXPECT_EQ(unlockedCount(2), 2);
+}
+
+TEST_F(ItemUpgrades, StayUnlockedIfANewVersionUnlocksThemLater) {
+    constexpr int Breakfast = 2, BerriesNumber = 10;
+    Enter(Breakfast, 28);
+    const Item& berries = *std::ranges::find_if(
+        Items, [](auto& item) { return item.restaurant == Breakfast && item.number == BerriesNumber; });
+    for (auto [level, state] : {std::pair{1, ItemUpgrade::State::Locked}, {2, ItemUpgrade::State::Unlocked}}) {
+        Storage().SetInt(std::string(berries.levelKey), level);
+        const auto upgrades = UpgradesOf();
+        const auto upgrade = std::ranges::find(upgrades, &berries, &ItemUpgrade::item);
+        ASSERT_NE(upgrade, upgrades.end());
+        EXPECT_EQ(upgrade->state, state) << "at upgrade level " << level;
+    }
 }
 
 TEST_F(ItemUpgrades, NeedATableRowAndNeverAddCoins) {
