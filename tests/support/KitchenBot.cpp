@@ -140,7 +140,8 @@ ItemClick* KitchenBot::FillPan() {
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box) && (!cooksQuickly || guest == guests.front())) return box;
             }
-    if (cooksQuickly || HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;  // food made in advance may burn
+    if (cooksQuickly || HasRule(LEVEL_TYPE::NO_BURN) || HasRule(LEVEL_TYPE::NO_RECYLE))
+        return nullptr;  // food made in advance may burn, and then it may have to stay in the pan
     for (ItemClick* box : places) {
         const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {
