@@ -1,12 +1,17 @@
 #include "social/UserDataSyncBehavior.h"
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <thread>
 #include <utility>
 #include <vector>
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
+#include "platform/net/HttpClient.h"
+#include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
@@ -20,6 +25,7 @@ REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
 constexpr float LoginRetrySeconds = 15, MaxPauseSeconds = 300;
+constexpr int MinAbsenceSeconds = 60;  // nobody continues on another device and comes back in less time
 constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
@@ -70,6 +76,12 @@ void UserDataSyncBehavior::RetryNow() {
     if (!IsScheduled("sync")) return;
     StopInvokeSyncData();
     StartInvokeSyncData();
+    AskForNewerSave();
+}
+
+void UserDataSyncBehavior::OnTouch() {
+    const double now = TheStage().realTime;
+    if (now - std::exchange(lastTouch, now) >= MinAbsenceSeconds) AskForNewerSave();
 }
 
 // All games together could keep a failing server from recovering. So the pause doubles with each failure, and a part of
@@ -93,9 +105,14 @@ void UserDataSyncBehavior::DoRelogin() {
     if (!GameConstan.HasInternet()) return RetryLoginLater();
     StopInvokeSyncData();
     StartNewSession();
+    const bool byName = HasAccountName();
+    SendLogin(byName, [this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
+}
+
+void UserDataSyncBehavior::SendLogin(bool byName, std::function<void(const ServerReply&)> onReply) {
     inFlight.emplace();  // a pending request without changes: nothing is synced until the login is over
-    bool byName = HasAccountName();
-    auto onReply = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
+    lastRequest = Now();
+    onReply = IfSameSession(std::move(onReply));
     if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, onReply);
     else GameServer::Send(*this, "user_login_by_device_id", {}, onReply);
 }
@@ -123,6 +140,20 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     StartInvokeSyncData();
 }
 
+// A login is the smallest request that the server answers with a newer saved game. Unlike DoRelogin(), this sends no
+// progress afterwards.
+void UserDataSyncBehavior::AskForNewerSave() {
+    // The absolute value, because the player may have set the clock back.
+    const bool hasJustHeard = std::abs(Now() - lastRequest) < MinAbsenceSeconds;
+    if (hasJustHeard || !IsScheduled("sync") || IsServerFailing() || !CanSync()) return;
+    SendLogin(HasAccountName(), [this](const ServerReply& reply) {
+        inFlight.reset();
+        const bool isSamePlayer = reply.data["user_id"].Int() == Storage().GetInt(ServerPlayerIdKey);
+        if (!reply.ok || !isSamePlayer) return RetryLoginLater(NextPause());
+        ApplyServerFlags(reply);
+    });
+}
+
 // ---- Sync ----
 
 void UserDataSyncBehavior::StartInvokeSyncData() {
@@ -138,10 +169,14 @@ void UserDataSyncBehavior::Stop() {
     StartNewSession();  // ignores the response to a pending request
 }
 
+bool UserDataSyncBehavior::CanSync() const {
+    return !IsRequestPending() && CheckIsLogined() && !IsServerSaveOffered() && GameConstan.HasInternet();
+}
+
 void UserDataSyncBehavior::DoSyncUserData() {
-    if (IsRequestPending() || !CheckIsLogined() || IsServerSaveOffered() || !GameConstan.HasInternet())
-        return;
+    if (!CanSync()) return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
+    lastRequest = Now();
     inFlight = std::exchange(UserDataSyncTask, {});  // UserDataSyncTask is the queue of unsent changes
     sentHash = SharedProgress::LocalHash();
     auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
@@ -153,6 +188,28 @@ void UserDataSyncBehavior::DoSyncUserData() {
                          {{"data_sync", inFlight->DataNeedSync.Serialize()},
                           {"key_remove", ToJsonList(inFlight->KeyNeedDelSync)}},
                          onReply);
+}
+
+bool UserDataSyncBehavior::MustSendProgress() const {
+    return !IsServerFailing() && !SharedProgress::HasHash(SharedProgress::LocalHash());
+}
+
+void UserDataSyncBehavior::SendProgressNow() {
+    if (MustSendProgress()) DoSyncUserData();
+}
+
+// The scene is already closed, and the stage stands still: only requests continue, as in the background.
+void UserDataSyncBehavior::SendBeforeQuit() {
+    constexpr std::chrono::milliseconds MaxWait{1000}, Pause{5};
+    const auto deadline = std::chrono::steady_clock::now() + MaxWait;
+    // Twice, because a request may be pending already, without the latest changes.
+    for (int request = 0; request < 2 && MustSendProgress(); ++request) {
+        DoSyncUserData();
+        while (IsRequestPending() && std::chrono::steady_clock::now() < deadline) {
+            Http().Step();
+            std::this_thread::sleep_for(Pause);
+        }
+    }
 }
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
@@ -206,8 +263,10 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
     std::string timestamp = reply.data["sync_last_time"].Text();
     // If the server still holds the game that both sides last agreed on, only this device has made progress.
     bool isLocalAhead = playerMayChoose && SharedProgress::HasHash(serverHash);
-    if (localHash == serverHash || isLocalAhead)
-        return MarkSynced(timestamp, serverHash);  // any local changes are sent next
+    if (localHash == serverHash || isLocalAhead) {
+        mustSendAll = true;  // the two games may still differ, for example in settings
+        return MarkSynced(timestamp, serverHash);
+    }
     Storage().Batch([&] {
         Storage().SetInt(HasOfferedSaveKey, 1);
         // Without a choice, the server's game replaces the one on this device. MustChooseSave() returns false for a

@@ -10,6 +10,7 @@
 #include <optional>
 #include <string>
 
+#include "platform/base/Calendar.h"
 #include "social/GameServer.h"
 #include "state/Singleton.h"
 #include "state/UserDataSyncTask.h"
@@ -28,8 +29,15 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds
     void StopInvokeSyncData();
-    void RetryNow();  // ends the pause after a failure, because the player or the connection is back
-    void Stop();      // until the next Begin or DoRelogin; pending responses are ignored
+    // The player or the connection is back: ends the pause after a failure, and asks the server whether the player has
+    // continued on another device, before they change the older game here.
+    void RetryNow();
+    void OnTouch();  // asks the same if this is the first touch for a minute
+    // The player leaves the game and may continue on another device at once: sends new progress without waiting for the
+    // next sync, but not while the server fails.
+    void SendProgressNow();
+    void SendBeforeQuit();  // the same, and waits until the server has the progress, but at most a second
+    void Stop();            // until the next Begin or DoRelogin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
     bool IsLoginPending() const { return IsRequestPending() && !CheckIsLogined(); }
     // Call this when the player's account changes, or when they have chosen between two saved games. Responses to
@@ -39,9 +47,14 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void OnEnable() override;
 
   private:
-    float NextPause();                                    // seconds until the next attempt after a failure
-    void RetryLoginLater(float seconds = 0);              // at least 15
+    float NextPause();                        // seconds until the next attempt after a failure
+    void RetryLoginLater(float seconds = 0);  // at least 15
+    void SendLogin(bool byName, std::function<void(const ServerReply&)> onReply);
     void OnLogin(const ServerReply& reply, bool byName);  // byName: with the account's name, not by device
+    void AskForNewerSave();                               // at most once a minute
+    bool CanSync() const;
+    bool IsServerFailing() const { return pauseSeconds > TIME_SYNC_USER_DATA; }
+    bool MustSendProgress() const;
     void DoSyncUserData();
     void OnSynced(const ServerReply& reply);
     void RequeueUnsent();
@@ -57,4 +70,6 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     float pauseSeconds = TIME_SYNC_USER_DATA;  // the longest pause after the next failure
     std::string sentHash;                      // hash of the progress when the last sync was sent
     int session = 0;                           // increases with each StartNewSession
+    DateTime lastRequest;                      // when the last login or sync was sent
+    double lastTouch = 0;                      // Stage::realTime
 };

@@ -59,18 +59,26 @@ void ScheduleReminders() {
 // The game's clocks needn't be stopped here, because the main loop runs no steps in the background.
 void OnBackgroundChange(bool isInBackground) {
     TheSound().SetAllPaused(isInBackground);
+    auto sync = UserDataSyncBehavior::Instance();
     if (isInBackground) {
         ScheduleReminders();
+        if (sync) sync->SendProgressNow();
         Storage().Flush();
     } else {
         TheNotifications()->CancelAll();
-        if (auto sync = UserDataSyncBehavior::Instance()) sync->RetryNow();
+        if (sync) sync->RetryNow();
     }
+}
+
+void OnAnyTouch(const Pointer&) {
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->OnTouch();
 }
 
 void OnQuit() {
     ScheduleReminders();
     Storage().SetInt(FullScreenKey, TheWindow().IsFullScreen());
+    Storage().Flush();  // before the server is asked, because a system that shuts down may soon kill the game
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->SendBeforeQuit();
     Storage().Flush();
 }
 
@@ -104,6 +112,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
+    TheInput().onAnyDown.emplace_back(OnAnyTouch);
     TheDevice().onBackgroundChange.emplace_back(UpdateHeldHeart);  // in a level: takes a heart until the player returns
     TheDevice().onBackgroundChange.emplace_back(TopBar::PauseInBackground);
     TheDevice().onBackgroundChange.emplace_back(OnBackgroundChange);  // last: saves what the others change

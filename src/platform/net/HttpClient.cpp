@@ -77,6 +77,7 @@ std::optional<fs::path> HttpClient::LocalFile(const std::string& url) const {
 }
 
 void HttpClient::Step() {
+    for (auto& call : onStep) call();
     int unusedCount = 0;  // required by libcurl
     curl_multi_perform(data->multi.get(), &unusedCount);
     while (CURLMsg* message = curl_multi_info_read(data->multi.get(), &unusedCount)) {

@@ -66,7 +66,8 @@ class HttpClient {
     // Continues all requests and delivers responses. The stage calls this in every step of the game. While the
     // game is in the background, there are no steps, and the main loop calls it.
     void Step();
-    bool HasRequests() const;  // some requests aren't done yet
+    std::vector<std::function<void()>> onStep;  // the servers inside the game, which run whenever this client does
+    bool HasRequests() const;                   // some requests aren't done yet
 
     // True if this machine is connected to a network; doesn't check whether servers can be reached. Also true if
     // `webFolder` is set, because the web host is then a folder on this machine.

@@ -102,8 +102,8 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
     url = "http://game:" + data->password + "@127.0.0.1:" + std::to_string(port);
-    // The stage never drops this call, so it must not keep the server alive.
-    TheStage().EachStep(Stage::Phase::BeforeUpdates, [weakData = std::weak_ptr(data)] {
+    // The client never drops this call, so it must not keep the server alive.
+    Http().onStep.emplace_back([weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock(); server && !server->isPaused) MHD_run(server->daemon);
     });
 }

@@ -1,7 +1,6 @@
 // A small web server inside the game, for services that are simulated locally. Only this machine can reach it, at a
-// port chosen by the system, and only the game knows the password in Url(). Like HttpClient, it works on the main
-// thread, at the beginning of each step of the game, so a test that advances the game also runs the server. A response
-// takes a few steps.
+// port chosen by the system, and only the game knows the password in Url(). It works on the main thread, in each step of
+// HttpClient, so a test that advances the game also runs the server. A response takes a few steps.
 #pragma once
 #include <functional>
 #include <map>
