@@ -148,9 +148,10 @@ void UserDataSyncBehavior::AskForNewerSave() {
     if (hasJustHeard || !IsScheduled("sync") || IsServerFailing() || !CanSync()) return;
     SendLogin(HasAccountName(), [this](const ServerReply& reply) {
         inFlight.reset();
+        // A failure changes nothing, because the next sync brings the same answer. RetryNow() would repeat a scheduled
+        // login at each return to the window, for as long as the server fails.
         const bool isSamePlayer = reply.data["user_id"].Int() == Storage().GetInt(ServerPlayerIdKey);
-        if (!reply.ok || !isSamePlayer) return RetryLoginLater(NextPause());
-        ApplyServerFlags(reply);
+        if (reply.ok && isSamePlayer) ApplyServerFlags(reply);
     });
 }
 

@@ -141,3 +141,28 @@ TEST_F(ChangingDevices, ASettingChangedOnTheOtherDeviceIsNoNewGame) {
     EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
+
+TEST_F(ChangingDevices, AFailingServerIsNotAskedAtEachReturn) {
+    server.overrideResponse = [this](const HttpServer::Request&) {
+        requests += "refused ";
+        return HttpResponse{.status = 500, .error = "", .body = ""};
+    };
+    play.Advance(61s);
+    for (int i = 0; i < 20; ++i) {
+        SetInBackground(true);
+        SetInBackground(false);
+        play.Advance(1s);
+    }
+    EXPECT_EQ(requests, "refused ");
+}
+
+TEST_F(ChangingDevices, AnotherGameFoundWhileClosingIsOfferedAtTheNextStart) {
+    ChangeOnPhone("Levels1", 20);
+    WinUpTo(4);
+    const std::string local = LocalProgress(), onServer = ServerProgress();
+    Quit();
+    KillAndRestart("tablet");
+    EXPECT_TRUE(MustChooseSave());
+    EXPECT_EQ(LocalProgress(), local);
+    EXPECT_EQ(ServerProgress(), onServer);
+}
