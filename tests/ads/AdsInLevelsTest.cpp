@@ -52,6 +52,26 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
     }
 }
 
+// Some networks report a watched ad only after it has closed.
+TEST(Ads, ALateReportStillDoublesTheCoinsOfAWin) {
+    KitchenShift play(1, 9, 1);
+    ScriptedAdNetwork* network = ScriptedAds::Install();
+    ScopedAds ads;
+    network->isReady = true;
+    const int coinsBefore = GameConstan.GetCoin();
+    GameManage::Instance()->TestButton(1);  // wins
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
+    play.Advance(3s);
+    const int coinsWon = GameConstan.GetCoin() - coinsBefore;
+    play.Tap("button-double-coins");
+    ASSERT_TRUE(play.AdvanceUntil([&] { return bool{network->onClosed}; }, 5s));
+    TheStage().Open("Map1");
+    play.Advance(1s);
+    network->onClosed(AdResult::Watched);
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon);
+}
+
 TEST(Ads, AnImpatientPlayerCanDoubleTheCoinsOfAWin) {
     KitchenShift play(1, 9, 1);
     ScopedAds ads;

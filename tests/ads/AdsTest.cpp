@@ -128,6 +128,7 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     MapWithAds play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
     for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
+    ShopAdLimit.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->PlainText().substr(0, 3), "01:")
@@ -141,6 +142,9 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
     EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), Translate("WatchAds"));
     EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
+    MapAdLimit.RecordWatched();
+    EXPECT_EQ(ShopAdLimit.Remaining(), GameSetting.MaxWatchShop)
+        << "the first ad of a day should not bring back old counts";
 }
 
 TEST(Ads, AClockThatWasAheadNeitherAddsNorBlocksMapAds) {

@@ -72,6 +72,7 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
+    EXPECT_GT(patience.times, GameSetting.TIME_CUS) << "the outfit should make guests more patient, not less";
     EXPECT_GT(patience.timeTemp, patience.times - 12)  // 10 s have passed since
         << "the second chance should restore the full patience of the guest who stayed";
 }

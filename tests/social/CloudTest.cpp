@@ -97,6 +97,13 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
         EXPECT_FALSE(UserDataSyncBehavior::IsServerSaveOffered());
+        setFailing(true);
+        UserDataUtils::SetInt("PlayerCoins", ++coins);
+        play.Advance(6s);
+        setFailing(false);
+        play.Advance(20s);
+        EXPECT_EQ(ServerProgress(), LocalProgress())
+            << "after a success, the next failure should cost only seconds";
     }
 }
 

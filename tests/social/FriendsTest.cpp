@@ -118,6 +118,16 @@ TEST_F(Hearts, EachGiftCountsOnce) {
     EXPECT_EQ(GameConstan.GetHeart(), 3);
 }
 
+TEST_F(Hearts, MessagesCanArriveAfterTheListHasClosed) {
+    OpenPopup("friends");
+    play.Advance(1s);
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    network->inbox.clear();
+    mail->Load();
+    EXPECT_TRUE(mail->Messages().empty());
+}
+
 TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     GameConstan.SetHeart(3);
     mail->AcceptAll();
