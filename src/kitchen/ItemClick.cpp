@@ -78,7 +78,14 @@ static ItemClick* FirstPan(const std::vector<Ref<ItemClick>>& pans, bool (ItemCl
     return found == pans.end() ? nullptr : found->Get();
 }
 ItemClick* ItemClick::FreePan() const { return FirstPan(pans, &ItemClick::IsFree); }
-ItemClick* ItemClick::BurntPan() const { return FirstPan(pans, &ItemClick::IsBurnt); }
+
+// Burnt food on one half of a grill also blocks the other half.
+ItemClick* ItemClick::BurntPan() const {
+    if (ItemClick* burnt = FirstPan(pans, &ItemClick::IsBurnt)) return burnt;
+    for (const auto& pan : pans)
+        if (pan && pan->otherHalf && pan->otherHalf->IsBurnt()) return pan->otherHalf.Get();
+    return nullptr;
+}
 
 void ItemClick::SetDish(int dish) {
     idFood = dish;

@@ -213,6 +213,15 @@ TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
 }
 
+TEST(Stations, BurntFoodThatBlocksTheOtherHalfOfAGrillIsExplained) {
+    OpenKitchen bbq(BbqGarden, 28);
+    for (int i = 0; i < 4; ++i) bbq.Use("box-meat");
+    ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("meat-4")->IsBurnt(); }, 60s));
+    bbq.Use("box-shrimp");
+    ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.IsShown("note"); }, 2s));
+    EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->PlainText(), Translate("Tus17"));
+}
+
 TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     OpenKitchen bbq(BbqGarden, 5, 1);
     for (const char* locked : {"grill-3", "grill-4"}) {
