@@ -249,7 +249,7 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
     if (reply.HasFlag("need_relogin")) {
         StopInvokeSyncData();
         Storage().DeleteKey(ServerPlayerIdKey);
-        RetryLoginLater();
+        RetryLoginLater(NextPause());
     } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
     else if (reply.HasFlag("show_choice_popup") || reply.HasFlag("force_use_data_server"))
         OfferServerSave(reply);

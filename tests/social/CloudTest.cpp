@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <regex>
 #include <set>
 #include <string>
@@ -157,6 +158,23 @@ TEST_F(Cloud, SendsEverythingIfTheServerLostThePlayer) {
     server.DeleteAllPlayers();
     UserDataUtils::SetInt("PlayerCoins", 5);
     play.Advance(30s);  // long enough for the game to log in again
+    EXPECT_EQ(ServerProgress(), LocalProgress());
+}
+
+TEST_F(Cloud, AServerThatForgetsEachLoginIsAskedLessAndLessOften) {
+    SwitchTo("tablet");
+    Win(3);
+    Sync();
+    server.overrideResponse = [](const Request& request) -> std::optional<HttpResponse> {
+        if (!request.path.ends_with("sync_data")) return {};
+        return HttpResponse{200, "", R"({"status":"1","data":"{\"need_relogin\":1}"})"};
+    };
+    UserDataUtils::SetInt("PlayerCoins", 5);
+    const int requests = server.requestCount;
+    play.Advance(1200s);
+    EXPECT_LT(server.requestCount, requests + 30);  // 160 with a login and a sync every 15 seconds
+    server.overrideResponse = nullptr;
+    play.Advance(305s);  // the longest pause after a failure, and the sync
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
