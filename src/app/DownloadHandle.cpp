@@ -100,6 +100,7 @@ Task DownloadHandle::Download(const Pack& pack) {
 
     const std::string& version = GameSetting.versionBundle[pack.newestVersionKey];
     const std::filesystem::path archive = Packs::ArchiveFile(pack);
+    Packs::RemoveOutdatedDownloads(pack);
     HttpOptions options;
     options.toFile = archive;
     options.isResumable = VersionFile::IsChecksum(version);  // only then does Packs::Install() notice a wrong file

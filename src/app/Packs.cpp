@@ -147,6 +147,14 @@ fs::path Packs::ArchiveFile(const Pack& pack) {
     return FolderOf(pack, GameSetting.versionBundle[pack.newestVersionKey]) += ".zip";
 }
 
+void Packs::RemoveOutdatedDownloads(const Pack& pack) {
+    const fs::path archive = ArchiveFile(pack);
+    std::error_code ignored;
+    for (auto& entry : fs::directory_iterator(archive.parent_path(), ignored))
+        if (entry.is_regular_file(ignored) && entry.path().stem() != archive.filename())  // keeps "archive.zip.part"
+            fs::remove(entry.path(), ignored);
+}
+
 Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
     const std::string version = GameSetting.versionBundle[pack.newestVersionKey];

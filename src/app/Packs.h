@@ -37,8 +37,9 @@ const World& SelectInstalledWorld();
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 
-// Where to download the newest version to. Each version has its own file; Install() removes those of other versions.
+// Where to download the newest version to. Each version has its own file.
 std::filesystem::path ArchiveFile(const Pack& pack);
+void RemoveOutdatedDownloads(const Pack& pack);  // what has arrived of other versions; installed ones stay
 // Replaces the installed pack with a downloaded archive. If the program is killed, one version stays intact.
 enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);

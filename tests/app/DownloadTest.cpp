@@ -181,6 +181,21 @@ TEST_F(Download, BrokenDownloadsContinueUnlessTheFileHasChanged) {
     }
 }
 
+TEST_F(Download, OnlyTheLatestBrokenDownloadStays) {
+    download->Enqueue({PackName}, "test");
+    ASSERT_TRUE(WaitUntilDone());
+    const size_t installedFiles = RemainingFiles().size();
+    GameSetting.versionBundle["Resort9"] = "a newer version";
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        archive += "changed again";
+        archiveResponse = [this] { return Ok(archive).substr(0, archive.size() / 2); };
+        download->Enqueue({PackName}, "test");
+        ASSERT_TRUE(WaitUntilDone());
+        EXPECT_EQ(RemainingFiles().size(), installedFiles + 1);
+        EXPECT_TRUE(Packs::IsInstalled(PackName));
+    }
+}
+
 TEST_F(Download, AFullDiskIsReportedAsTheCause) {
     signal(SIGXFSZ, SIG_IGN);  // a limited file size makes writes fail like a full disk
     rlimit unlimited{}, limited{};
