@@ -86,7 +86,6 @@ void DataController::CheckUpdateVersion() {
 }
 
 void DataController::CheckThanksUpdate() {
-    ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
     // strVersion is the newest version. "ThanksVersion" is the one that the player began with or was last thanked
     // for.
@@ -162,7 +161,6 @@ void DataController::OpenFirstWorld() {
 // ---- Tools on test devices ----
 
 void DataController::CheckOpenTestButton() {
-    ConnectDB.LoadInfoTestButton();
     // 1: a test device, 0: a player's device
     if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
     if (GameSetting.StateTestButton == 0) AppHooks.SetUserProperty("IS_DEBUB_USER", "0");

@@ -103,10 +103,8 @@ void EasyDownloaderExample::OnNextScene() {
         OpenPopup("start-error")->onClosed = [this] { OnNextScene(); };
         return;
     }
-    ConnectDB.LoadCoutryLanguage();
+    ConnectDB.LoadTitleData();
     InitLanguage();  // again, because the database says which languages are available
-    // Reads the newest version of the game, which the update notice and the names of some events need.
-    ConnectDB.LoadInfoVersion();
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
     // "FirstInteraction" is stored when the player accepts the privacy policy. CheckUpdateVersion() shows returning

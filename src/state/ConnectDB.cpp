@@ -71,6 +71,10 @@ bool ConnectDBState::Connect(bool useDownload) {
     return GameSetting.isCheckConnected = true;
 }
 
+void ConnectDBState::LoadTitleData() {
+    RunAll({LoadCoutryLanguage, LoadInfoVersion, LoadThanksUpdate, LoadInfoTestButton});
+}
+
 void ConnectDBState::LoadDataGame() {
     RunAll({LoadSpeedChar,
             LoadRewardCustomerAds,

@@ -16,7 +16,8 @@ struct ConnectDBState {
     // Opens the downloaded database if it is usable and `useDownload` is set, else the shipped one. Returns false if
     // neither can be read.
     bool Connect(bool useDownload = true);
-    void LoadDataGame();  // calls most `Load` functions; levels and some screens call the others
+    void LoadTitleData();  // calls the `Load` functions that the title screen needs
+    void LoadDataGame();   // calls most of the others; levels and some screens call the rest
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 
     // Levels. Each restaurant has two tables for each star: "GamePlay72" and "Cus_Order72" describe the attempts to

@@ -176,6 +176,14 @@ TEST_F(Start, OffersToRetryIfTheTablesAreMissing) {
     EXPECT_TRUE(WaitForScene("Map1"));
 }
 
+TEST_F(Start, DownloadedTablesMayBeIncomplete) {
+    MarkAsPlayedBefore();
+    ChangeTables("drop table Language; drop table Version; drop table ThanksUpdate; drop table TestButton");
+    OpenTitle();
+    EXPECT_TRUE(WaitForScene("Map1"));
+    TakeLoggedErrors();  // about the missing tables
+}
+
 TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     MarkAsPlayedBefore();
     ScopedEnvVar deviceLanguage{"LANG", "fr_FR.UTF-8"};
