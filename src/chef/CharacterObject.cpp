@@ -23,7 +23,8 @@ REGISTER_COMPONENT(CharacterObject);
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 constexpr Vec2 DishAbovePalm{0, 30};
-constexpr float BelowFace = -40;  // height of the arc of a dish that changes hands
+constexpr float SwingSeconds = 0.1f;  // in which dishes follow to her other side when she turns round
+constexpr float BelowFace = -40;      // height of the arc of a dish that changes hands or swings across
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -76,7 +77,10 @@ void CharacterObject::ActionMove() {
     if (stepsTaken == path.size()) return Arrive();
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
-    if (columns != 0) body->mirrored = columns < 0;
+    if (columns != 0 && body->mirrored != (columns < 0)) {
+        body->mirrored = !body->mirrored;
+        if (hands.DishCount() > 0) remainingSwing = 1 - remainingSwing;
+    }
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
     if (const char* clip = runs[hands.DishCount()]; body->CurrentClip() != clip) body->Play(clip, true);
     gridNode = next;
@@ -117,6 +121,7 @@ void CharacterObject::OnUpdate() {
     node().order = static_cast<int>(std::lround(-node().position.y));
     for (auto& dish : incomingDishes)
         dish.remainingFraction = std::max(0.0f, dish.remainingFraction - TheStage().GameStep() / FlightSeconds);
+    remainingSwing = std::max(0.0f, remainingSwing - TheStage().GameStep() / SwingSeconds);
     MoveDishes();
 }
 
@@ -124,8 +129,10 @@ void CharacterObject::MoveDishes() {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
-            dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
-                            DishAbovePalm;
+            Vec2 palm = body->BonePosition(hand == 0 ? "held-near" : "held-far");
+            palm.x *= 1 - 2 * remainingSwing;
+            palm.y += 4 * BelowFace * remainingSwing * (1 - remainingSwing);
+            dish.position = body->node().position + palm + DishAbovePalm;
             const auto [from, remainingFraction, arcHeight] = incomingDishes[hand];
             hands.positions[hand] = Lerp(dish.CanvasPosition(), from, remainingFraction) +
                                     Vec2{0, 4 * arcHeight * remainingFraction * (1 - remainingFraction)};

@@ -80,6 +80,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
         float arcHeight = 40;
     };
     std::array<IncomingDish, 2> incomingDishes{};
+    float remainingSwing = 0;  // of the dishes to her other side: 1 when she has just turned round, 0 in her hands
     Ref<Node> fullHandsSign;
     std::vector<int> path;
     size_t stepsTaken = 0;   // of `path`, including the current one

@@ -348,6 +348,28 @@ TEST(Stations, DishesLeaveAMachineWhereTheyAreDrawn) {
     }
 }
 
+TEST(Stations, DishesSwingAcrossWhenTheChefTurnsRound) {
+    constexpr int Burger = 2;
+    OpenKitchen kitchen(BurgerTerrace, 68);
+    HeldDishes() = {Burger, Burger};
+    Chef().ShowHands();
+    kitchen.Advance(1s);
+    auto fromChef = [](size_t hand) { return Chef().hands.positions[hand] - Chef().node().CanvasPosition(); };
+    const auto* body = kitchen.Find<Skeleton>("chef/body");
+    for (const char* place : {"bar-1", "seat-3", "bar-1"}) {
+        const bool wasMirrored = body->mirrored;
+        Chef().SendChef({kitchen.Find<ItemClick>(place)->index, {}});
+        for (int frame = 0; frame < 120; ++frame) {
+            const std::array before{fromChef(0), fromChef(1)};
+            kitchen.Advance(1s / 60.0);
+            constexpr float LongestStep = 50;  // her hands are about 140 apart
+            for (size_t hand : {0, 1})
+                EXPECT_LT((fromChef(hand) - before[hand]).Length(), LongestStep) << place;
+        }
+        EXPECT_NE(body->mirrored, wasMirrored) << place;
+    }
+}
+
 TEST(Stations, NewIceCreamFollowsWhenOneIsTaken) {
     OpenKitchen pizza(PizzaKitchen, 89);
     auto hasIceCream = [&] { return pizza.DishOn("cone-1") != 0; };
