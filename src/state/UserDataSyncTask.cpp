@@ -176,12 +176,13 @@ bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int 
 
 StoredValues UserDataSyncTaskState::ReplaceProgress(StoredValues values, const std::string& save) {
     std::erase_if(values, [](const auto& entry) { return !SurvivesRestore(entry.first); });
-    Json::Object types;
+    const auto* listedKeys = std::get_if<std::string>(&values[KeyTypesKey]);
+    Json types = Json::Parse(listedKeys ? *listedKeys : "");  // ReloadListKey() drops the keys that are gone
     for (auto& [key, value] : ParseSave(save)) {
         std::visit([&](const auto& typed) { values[key] = typed; }, value);
-        types.emplace_back(key, static_cast<int>(value.index()));  // as in DATA_TYPE
+        types.Set(key, static_cast<int>(value.index()));  // as in DATA_TYPE
     }
-    values[KeyTypesKey] = Json(types).Serialize();
+    values[KeyTypesKey] = types.Serialize();
     return values;
 }
 

@@ -295,6 +295,7 @@ TEST_F(Cloud, BothDevicesKeepAGameThatLostAgainstABetterOne) {
     play.Advance(6s);
     SwitchTo("tablet");
     Win(16);
+    UserDataUtils::SetString("NoAds", "OK");  // he has bought something
     UserDataUtils::SetInt("RankLevel_1_1", 3);
     Sync();
     startOn("tablet");
@@ -325,6 +326,7 @@ TEST_F(Cloud, BothDevicesKeepAGameThatLostAgainstABetterOne) {
     KeepLocalProgress();
     Sync(12s);
     EXPECT_EQ(Json::Parse(ServerProgress())["RankLevel_1_1"].Int(), 1);
+    EXPECT_EQ(Json::Parse(ServerProgress())["NoAds"].Text(), "OK") << "the purchase should still end the ads";
     EXPECT_EQ(ServerProgress(), LocalProgress());
     EXPECT_TRUE(std::filesystem::exists(folder / "tablet/values.replaced-2")) << "the first copy should stay";
 }
