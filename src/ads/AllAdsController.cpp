@@ -66,7 +66,7 @@ void AllAdsController::ShowRewardedVideo(const std::string& placement, std::func
 }
 
 void AllAdsController::ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin) {
-    // "NoAds": any purchase for money ends the interstitials.
+    // Any purchase for money ends the interstitials.
     if (HasActiveRequest() || Storage().HasKey(NoAdsKey) || !GameSetting.Ads_On) return;
     mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
     auto show = [this, placement, onBegin] {

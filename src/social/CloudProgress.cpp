@@ -30,7 +30,6 @@ void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levelCount));
         if (level <= world.levelCount || &world == std::end(Worlds) - 1) {
-            // "WorldMap" is the world whose map the player opened last.
             if (!Storage().HasKey(CurrentWorldKey) && world.id > 1)
                 UserDataUtils::SetInt(CurrentWorldKey, world.id);
             return;
@@ -141,7 +140,7 @@ bool UseCloudProgress() {
         KeepCopy(ValuesOfDevice());
     Storage().Batch([&] {
         Purchases::ClearHistory();
-        // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
+        // ClearAllOldDataKey holds 1 if the server wants the old progress to be deleted first.
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt(ClearAllOldDataKey));
         UnlockWorldsUpTo(BestLevel::Parse(newGame[BestLevelKey].Text()).globalLevel);
         RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
