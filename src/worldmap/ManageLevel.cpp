@@ -29,12 +29,29 @@
 REGISTER_COMPONENT(ManageLevel);
 
 namespace {
-constexpr Vec2 AvatarOffset{0, 80};
+constexpr Vec2 AvatarOffset{0, 34};  // from a level to the tip of the avatar's pin
 // A level this far from the left or right edge of the screen is just clear of the buttons there. With a larger
 // margin, two neighbouring gates would often not fit between the buttons.
 constexpr float ButtonMargin = 143;
 // The last levels of a world. If its map has fireworks, the first win of each of these levels launches some.
 constexpr int CelebratedLevels = 10;
+
+// The avatar walks to the next level with a large hop and a small one. It has landed from the large one when the
+// level's screen opens, which is after half a second.
+constexpr float WalkSeconds = 1;
+struct HopPose {
+    float height;
+    Vec2 scale;
+    float seconds;  // from the previous pose to this one
+    Ease ease;
+};
+constexpr HopPose Hops[]{{44, {0.92f, 1.12f}, 0.22f, Ease::OutQuad},  // jumps
+                         {0, {0.9f, 1.14f}, 0.22f, Ease::InQuad},     // falls
+                         {0, {1.2f, 0.78f}, 0.07f, Ease::OutQuad},    // lands
+                         {12, {0.96f, 1.08f}, 0.13f, Ease::OutQuad},  // the same, smaller
+                         {0, {0.98f, 1.04f}, 0.12f, Ease::InQuad},
+                         {0, {1.08f, 0.92f}, 0.07f, Ease::OutQuad},
+                         {0, {1, 1}, 0.17f, Ease::InOutSine}};  // at rest
 
 // The buttons at the left edge appear at level 3 of the first world. Levels 1 and 2 can be closer to that edge.
 float LeftMargin(int world, int level) {
@@ -136,7 +153,11 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto next = LevelButton(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
     avatarLevel = progress.currentLevel;
-    Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
+    Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(WalkSeconds);
+    StopTweens(*avatarPin);  // if it is still in the air, it hops on from there
+    Tween hop = Animate(*avatarPin);
+    for (const HopPose& pose : Hops)  // the last Next() begins a segment that does nothing
+        hop.MoveToY(pose.height).ScaleTo(pose.scale).Over(pose.seconds).Ease(pose.ease).Next();
 }
 
 // At the current level, also shows the previous one, where the key and the avatar set off after a win. Only behind a
@@ -235,6 +256,7 @@ void ManageLevel::Fields(FieldList& f) {
     f("grid", grid);
     f("path", path);
     f("avatar", avatar);
+    f("avatarPin", avatarPin);
     f("imgOvelay", imgOvelay);
     f("lockCounter", gateCounter);
 }

@@ -63,7 +63,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<MapLand> land;
     std::vector<Ref<DragSelectLevel>> Drag_Level;  // the buttons of the levels; index 0 is level 1
     Ref<ScrollView> grid;                          // scrolls the whole map
-    Ref<Node> path, avatar, gateCounter;           // the counter shows the keys for the next gate
+    Ref<Node> path, gateCounter;                   // the counter shows the keys for the next gate
+    Ref<Node> avatar, avatarPin;                   // the avatar walks; on the way, its pin hops
     Ref<TapBlocker> imgOvelay;                     // blocks taps while rewards fly
     TaskHandle returnSequence;
     Tween lastLevelFlight;     // when a gate or restaurant opens, its levels fly to their places one by one

@@ -459,6 +459,21 @@ TEST_F(Map, TheAvatarStandsOnlyInTheLastWorldEntered) {
     }
 }
 
+TEST_F(Map, TheAvatarHopsToTheNextLevelAndLandsThere) {
+    OpenAfterWin(5);
+    const Node &avatar = *play.Find("avatar"), &pin = *play.Find("avatar-pin");
+    auto isInTheAir = [&] { return pin.position.y > 20; };
+    ASSERT_TRUE(play.AdvanceUntil(isInTheAir, 3s));
+    Storage().SetInt("Levels1", 6);
+    ManageLevel::Instance()->ReUpdateUI();  // the second walk begins before the first one has ended
+    play.Advance(0.6s);
+    ASSERT_TRUE(play.AdvanceUntil(isInTheAir, 1s));
+    play.Advance(1s);
+    EXPECT_EQ(avatar.position.x, play.Find("level-6")->position.x);
+    EXPECT_EQ(pin.position, Vec2{});
+    EXPECT_EQ(pin.scale, (Vec2{1, 1}));
+}
+
 TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     OpenMapAtLevel(12);
     play.Advance(2s);
