@@ -441,6 +441,20 @@ def program_version():
     return re.search(r"project\(.*? VERSION ([0-9.]+)", (REPOSITORY / "CMakeLists.txt").read_text())[1]
 
 
+def parse_version(text):
+    return [int(number) for number in text.split(".")]
+
+
+def switch_notice(announced):
+    """ON while the program has the announced version, else OFF: a later version would otherwise tell all players to update,
+    or even lock them out, before they can get it."""
+    version = program_version()
+    is_version = re.fullmatch(r"[0-9]+(\.[0-9]+)+", announced)
+    if announced != "none" and not (is_version and parse_version(announced) <= parse_version(version)):
+        raise ValueError(f"{announced} should be none or a version up to {version}, the one in CMakeLists.txt")
+    return "ON" if announced == version else "OFF"
+
+
 def read_plain_tables():
     """The tables that are copied as they are written: {name: (columns, rows)}. The keyword that begins a table says what
     each of its lines holds: a row (`list`), one value of a row (`sheet`) or several jobs of the resort (`work`)."""
@@ -465,6 +479,8 @@ def read_plain_tables():
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
                 row[position] = cell.replace("{version}", program_version())
+                if (row_name, position) == ("Version ID 1", 5):
+                    row[position] = switch_notice(cell)
             else:
                 new_rows = [words]
                 if shape == "work":
