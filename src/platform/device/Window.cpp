@@ -113,14 +113,23 @@ void Window::Open(int width, int height, bool isFullScreen) {
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
     };
-    if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0)) {
-        // Some remote desktops, such as TightVNC, lack GLX, but EGL works there. SDL must start anew to use it.
+    // SDL and the driver notice changed settings only when they start.
+    auto restartAndCreateWindow = [&] {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
         StartVideo();
-        if (!createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
-            throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") +
-                                     SDL_GetError());
+        return createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0);
+    };
+    if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0)) {
+        // Some remote desktops, such as TightVNC, lack GLX, but EGL works there.
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        if (!restartAndCreateWindow()) {
+            const std::string problem =
+                std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError();
+            // The graphics chip may be too old. Mesa can draw without it.
+            setenv("LIBGL_ALWAYS_SOFTWARE", "1", /*overwrite=*/1);
+            if (!restartAndCreateWindow()) throw std::runtime_error(problem);
+            LogWarning(problem + "; drawing without the graphics chip");
+        }
     }
     SDL_SetWindowMinimumSize(window, 640, 360);  // half the smallest canvas
     SDL_Surface* icon = IMG_Load((TheDevice().AssetFolder() / "icon.png").c_str());
