@@ -145,6 +145,7 @@ TEST(Shop, PacksPaidLateContainWhatTheyShowed) {
     } const cases[]{
         {PACK_IAP::PIGGY_BANK, "piggy-bank", "gemCollect", 120, 10},  // the next piggy bank has started
         {PACK_IAP::HELPERPACK, "helper-pack", "Helper", NoBurnPack, TimerPack},  // another level was lost
+        {PACK_IAP::BUNDLE1, "limited-offer", "TypeUser", 0, 0},  // its contents depend on the balance tables only
     };
     for (auto& [pack, popup, key, ordered, later] : cases) {
         SCOPED_TRACE(popup);
@@ -158,6 +159,9 @@ TEST(Shop, PacksPaidLateContainWhatTheyShowed) {
         // The player goes on with the saved game of another device.
         UserDataSyncTask.ForceUseDataFromServer(Json(Json::Object{{key, later}}).Serialize(),
                                                 /*clearAllOldData=*/1);
+        // Meanwhile, a new balance table has changed the bundle.
+        GameSetting.B[1].Gem /= 2;
+        GameSetting.B[1].Boost[1] = 1;
         const Goods before = Owned();
         play.Tap("test-shop/buy");
         ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
