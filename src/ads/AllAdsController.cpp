@@ -80,7 +80,8 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
     if (show()) return;
     Preload(AdFormat::Interstitial);
     auto showLater = [this, show] {
-        if (!HasActiveRequest() && !IsPlayerBusy()) show();
+        const bool hasPaidMeanwhile = Storage().HasKey(NoAdsKey);
+        if (!HasActiveRequest() && !IsPlayerBusy() && !hasPaidMeanwhile) show();
     };
     if (mediation->retryDelaySeconds > 0)
         After(RealSeconds(mediation->retryDelaySeconds), "show later", showLater);

@@ -381,6 +381,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
              {"the player opened a screen", [] { OpenPopup("settings"); }},
              {"a tutorial began", [&] { tutorial = &TheStage().Spawn("tutorial", TheStage().Root()); }},
              {"nothing happened", [&] { tutorial->Remove(); }, true},  // ends the tutorial of the previous case
+             {"a payment arrived", [] { Storage().SetInt("NoAds", 1); }},
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         ScriptedAdNetwork* network = ScriptedAds::Install();
         bool hasBegun = false;
@@ -393,6 +394,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
         EXPECT_EQ(AppHooks.IsAdActive(), shouldShow) << meanwhile;
         if (network->onClosed) network->onClosed(AdResult::Watched);
         if (UIPopup* open = TopPopup()) open->HidePopup();
+        Storage().DeleteKey("NoAds");
         play.Advance(1s);
     }
 }
