@@ -10,6 +10,7 @@
 #include "popups/Parts.h"
 #include "popups/Tabs.h"
 #include "shop/BuyBosster.h"
+#include "state/Advertising.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"
@@ -42,6 +43,8 @@ void ShopController::OnCreate() {
     // MiniTopbar opens the shop without choosing a tab, then sends one of these.
     for (auto [notification, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"BoostersWanted", TAB_IAP::BOOST}})
         NotificationCenter.AddObserver(*this, notification, [this, tab = tab](const Json&) { OnShowShop(tab); });
+    NotificationCenter.AddObserver(*this, "PackBought",
+                                   [this](const Json&) { ShowPart(*this, "no-ads", false); });
 }
 
 void ShopController::OnShow() {
@@ -70,6 +73,9 @@ void ShopController::OnShowShop(TAB_IAP tab) {
 
 void ShopController::ShowPage(const std::string& tab) {
     for (auto [tabNode, pageNode] : Pages) ShowPart(*this, pageNode, tabNode == tab);
+    // Boosters cost gems, and buying them doesn't end the ads. During a level, the text would cover its goal.
+    const bool sellsForMoney = tab != PageOf(TAB_IAP::BOOST).tabNode;
+    ShowPart(*this, "no-ads", sellsForMoney && GetsAdsBetweenLevels() && !IsPlayerInKitchen());
     if (allPacks) allPacks->Remove();
     allPacks = nullptr;
 }

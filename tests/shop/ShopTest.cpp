@@ -22,6 +22,7 @@
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
 #include "shop/TimedSale.h"
+#include "state/Advertising.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -150,6 +151,28 @@ TEST(Shop, ThePlayerCanLeaveTheListOfAllPacks) {
     play.Tap("shop/button-close");  // stays above the list and can be tapped
     play.Advance(1s);
     EXPECT_NE(TopPopupName(), "shop");
+}
+
+TEST(Shop, SaysThatPurchasesEndTheAdsBetweenLevelsWhileThereAreAny) {
+    ShopPlaythrough play;
+    AppHooks.ShowInterstitial = [](const std::string&, const std::function<void()>& onStart) { onStart(); };
+    ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    EXPECT_FALSE(play.IsShown("no-ads")) << "a newcomer has not seen such ads";
+    GameSetting.MaxAdsEndgameTemp = GameSetting.Ads_Num + 1;  // an ad is due
+    ShowAdsGameLost();
+    for (auto [tab, adsOn, isShown] : {std::tuple{"tab-daily", 0, false},
+                                       {"tab-gems", 1, true},
+                                       {"tab-boosters", 1, false},  // these cost gems
+                                       {"tab-daily", 1, true}}) {
+        GameSetting.Ads_On = adsOn;
+        play.Tap(tab);
+        play.Advance(0.5s);
+        EXPECT_EQ(play.IsShown("no-ads"), isShown) << tab;
+    }
+    play.Buy(*play.Find("daily-pack"));
+    EXPECT_EQ(TopPopupName(), "shop");
+    EXPECT_FALSE(play.IsShown("no-ads"));
 }
 
 // If all guests are gone before the goal is reached, "buy-three" offers three boosters that bring more guests. The
