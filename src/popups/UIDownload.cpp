@@ -31,7 +31,7 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 }  // namespace
 
 void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> onFinished) {
-    const std::string landmark = LandmarkPicture(restaurant);
+    const std::string landmark = LandmarkPicture(restaurant, LevelProgress::IsRestaurantOpen(restaurant.id));
     OpenPopup<UIDownload>("download")
         ->SetUp({.packs = {std::string(restaurant.pack)},
                  .titleTextKey = "ResName" + std::to_string(restaurant.id),

@@ -30,7 +30,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     bool isOpen = progress.openRestaurants.contains(restaurant);
     building->SetPicture(LandmarkPicture(info, isOpen));
     guests->SetActive(isOpen);
-    bool needsDownload = isOpen && NeedsDownload();
+    const bool needsDownload = NeedsDownload();
     plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
@@ -48,18 +48,21 @@ void RestaurantPlace::AnimateOpening() {
     Animate(buildingNode).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
 }
 
-void RestaurantPlace::Tap() {
+void RestaurantPlace::TapBuilding() {
+    // The picture tells whether the map shows the restaurant as open. The stored progress may have changed since.
+    if (building->picture.Name() == LandmarkPicture(*FindRestaurant(restaurant))) TapPlate();
+    else if (auto mapUI = UIMapHandle::Instance())
+        mapUI->OnClickUpgrade(restaurant);  // shows what is needed to open it
+}
+
+void RestaurantPlace::TapPlate() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
-    const Restaurant& info = *FindRestaurant(restaurant);
-    // The picture tells whether the map shows the restaurant as open. The stored progress may have changed since.
-    const bool isOpen = building->picture.Name() == LandmarkPicture(info);
-    if (isOpen && NeedsDownload())
-        UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool /*isInstalled*/) {
+    if (NeedsDownload())
+        UIDownload::OpenForRestaurant(*FindRestaurant(restaurant), [place = Ref(this)](bool /*isInstalled*/) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
-    // OnClickUpgrade opens the upgrades or, for a locked restaurant, shows what is needed to open it.
-    else if (!isOpen || plate->node().IsSelfActive()) mapUI->OnClickUpgrade(restaurant);
+    else if (plate->node().IsSelfActive()) mapUI->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {
@@ -67,5 +70,6 @@ void RestaurantPlace::Fields(FieldList& f) {
     f("building", building);
     f("plate", plate);
     f("txtProgress", txtProgress);
-    f.Action("Tap", &RestaurantPlace::Tap);
+    f.Action("TapBuilding", &RestaurantPlace::TapBuilding);
+    f.Action("TapPlate", &RestaurantPlace::TapPlate);
 }

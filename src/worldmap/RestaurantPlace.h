@@ -1,7 +1,8 @@
 // A restaurant on the map: grey while it is locked, in colour afterwards. While it is locked, a tap shows what is
 // needed to open it. Once its upgrades are unlocked, a tap leads to them, and a plate in front of the restaurant
 // shows the player's keys: "12/40" means 12 keys in this world, which has 40 keys up to the restaurant's last level.
-// If the content of an open restaurant is missing on this device or outdated, a tap offers to download it.
+// If the restaurant's content is missing on this device or outdated, the plate offers to download it, even while the
+// restaurant is locked: the player may have no network when it opens.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -18,7 +19,8 @@ class RestaurantPlace : public Component {
     void SetRestaurant(const Restaurant& info, float scale);
     void Show(const WorldProgress& progress);
     void AnimateOpening();
-    void Tap();
+    void TapBuilding();  // if the restaurant is open, the same as TapPlate()
+    void TapPlate();
 
     void Fields(FieldList& f) override;
 

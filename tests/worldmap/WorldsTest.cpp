@@ -34,6 +34,7 @@
 #include "support/KitchenBot.h"
 #include "support/OnTheMap.h"
 #include "support/RestaurantNumbers.h"
+#include "support/SaveScreenshot.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapLand.h"
@@ -219,6 +220,38 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
+}
+
+// For example at home, for a player who will have no network when the restaurant opens.
+TEST_F(WorldsTest, ALockedRestaurantCanAlreadyBeDownloaded) {
+    DownloadPacks({SecondWorldPack, "seafood"});
+    JumpToLevel(2, 5);
+    Storage().SetInt("UnlockRes4", 1);  // opens the seafood kitchen
+    ASSERT_TRUE(Packs::Mount(SecondWorldPack));
+    GameSetting.FromTitleOrResort() = true;  // no level opens by itself
+    TheStage().Open("Map2");
+    play.Advance(2s);
+    ManageLevel::Instance()->ScrollToRestaurant(CakeKitchen);
+    play.Advance(1s);
+    SaveScreenshot("locked-restaurant-to-download");
+    const auto places = TheStage().Root().GetAllActive<RestaurantPlace>();
+    Node& place = (*std::ranges::find(places, CakeKitchen, &RestaurantPlace::restaurant))->node();
+    const Node &building = *place.Find("building"), &plate = *place.Find("plate");
+
+    play.Tap(building.ToCanvas() * building.Bounds().Centre());
+    ASSERT_TRUE(WaitFor("locked-restaurant/from-level"))
+        << "the building should tell how to open the restaurant";
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    play.Tap(plate.CanvasPosition());
+    ASSERT_TRUE(WaitFor("download/button-1"));
+    play.Tap("download/button-1");
+    ASSERT_TRUE(play.AdvanceUntil([] { return Packs::IsInstalled("cake"); }, 10s));
+    play.Advance(1.8s);
+    SaveScreenshot("locked-restaurant-parcel");
+    play.Advance(2s);
+    EXPECT_EQ(TopPopupName(), "");
+    EXPECT_FALSE(plate.IsActive());
 }
 
 TEST_F(WorldsTest, AnUnusableRestaurantIsDownloadedAgain) {
