@@ -21,6 +21,8 @@
 #include <thread>
 #include <utility>
 
+#include "level/HeartTimeLest.h"
+#include "level_ui/TopBar.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
@@ -81,11 +83,11 @@ void RunMainLoop() {
         return std::chrono::duration<double>(SteadyClock::now() - start).count();
     };
     Window& window = TheWindow();
-    double remainder = 0, idleSeconds = 0;
+    double remainder = 0, idleSeconds = 0, unattendedSeconds = 0;
     int64_t secondsAsleep = SecondsAsleep();
     TheStage().Step();  // lays out the first scene before it is drawn
     for (auto frameStart = SteadyClock::now(); !TheDevice().isQuitRequested;) {
-        if (window.HandleEvents()) idleSeconds = 0;
+        if (window.HandleEvents()) idleSeconds = unattendedSeconds = 0;
         // After a laptop was closed, the screen may still be locked.
         const int64_t secondsAsleepBefore = std::exchange(secondsAsleep, SecondsAsleep());
         if (secondsAsleep > secondsAsleepBefore + 1) window.WaitForPlayer();  // 1 allows for rounding
@@ -108,9 +110,14 @@ void RunMainLoop() {
         Storage().WriteWhenDue(static_cast<float>(elapsed));  // writes recent changes to disk
         idleSeconds += elapsed;
         // The player was called away or has locked the screen: some screen locks don't take the focus from the window.
-        constexpr double MaxIdleSeconds = 30;
-        const bool isCooking = GameSetting.isStartGame && !GameSetting.isInTutorial && !TopPopup();
-        if (isCooking && idleSeconds > MaxIdleSeconds) window.WaitForPlayer();
+        constexpr double MaxUnattendedSeconds = 15;  // even slow players tap more often, and most guests wait longer
+        const bool isGuestWaiting = TopBar::IsPlayerCooking() && LeastPatientGuest();
+        unattendedSeconds = isGuestWaiting ? unattendedSeconds + elapsed : 0;
+        if (unattendedSeconds > MaxUnattendedSeconds) {
+            window.WaitForPlayer();
+            // Opens the pause menu. Otherwise, a player who was only watching would see a kitchen that has frozen.
+            for (int step = 0; step < 60; ++step) TheStage().Step();
+        }
         // Hardly anything moves while the pause menu is open, so every third frame is enough until there is input.
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().stepCount % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();

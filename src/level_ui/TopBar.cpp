@@ -105,8 +105,13 @@ void TopBar::GoBack() {
     else if (GameSetting.isStartGame) PauseGame();
 }
 
-static bool IsPlayerCooking() {
+static bool IsKitchenInFront() {
     return GameSetting.isStartGame && !ProcessLoading::IsLoading() && !TopPopup() && !AppHooks.IsAdActive();
+}
+
+bool TopBar::IsPlayerCooking() {
+    auto level = GameManage::Instance();
+    return IsKitchenInFront() && !GameSetting.isInTutorial && level && !level->IsOver();
 }
 
 // The window's close button is right above the pause button, and closing the game in a level costs a heart. So the
@@ -114,15 +119,13 @@ static bool IsPlayerCooking() {
 bool TopBar::PauseInsteadOfClosing() {
     constexpr double DoubleClickSeconds = 1;  // with a slow hand
     if (TheStage().realTime - pausedAt < DoubleClickSeconds) return true;
-    if (!IsPlayerCooking()) return false;
+    if (!IsKitchenInFront()) return false;
     PauseGame();
     return GameSetting.isPauseGame;
 }
 
 void TopBar::PauseInBackground(bool isInBackground) {
-    // Tutorials stop the level anyway.
-    if (isInBackground && instance() && !GameSetting.isInTutorial && IsPlayerCooking())
-        instance()->PauseGame();
+    if (isInBackground && instance() && IsPlayerCooking()) instance()->PauseGame();
 }
 
 // ---- The goal ----

@@ -22,6 +22,8 @@ class TopBar : public MonoSingleton<TopBar> {
     // when the piece lands.
     void CountWhenLanded(Node& piece, int amount);
 
+    // False before and after the shift, and while a popup, a tutorial, an ad or the loading screen is open.
+    static bool IsPlayerCooking();
     void PauseGame();
     // Call this when the game leaves the foreground or returns to it. A player who comes back from another window finds the
     // level paused, and can look around before it goes on.

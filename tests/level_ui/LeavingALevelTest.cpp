@@ -6,6 +6,7 @@
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/TopBar.h"
 #include "platform/device/Device.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
@@ -194,6 +195,22 @@ TEST(LevelScreens, APlayerWhoComesBackFromAnotherWindowFindsTheLevelPaused) {
     play.Tap("button-resume");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
+}
+
+// A level pauses if the player does nothing while guests wait. At the end, that would delay the result.
+TEST(LevelScreens, ThePlayerCooksUntilTheLevelIsPausedOrOver) {
+    RunningLevel play;
+    EXPECT_TRUE(TopBar::IsPlayerCooking());
+    play.Tap("button-pause");
+    EXPECT_FALSE(TopBar::IsPlayerCooking());
+    play.Advance(1s);
+    play.Tap("button-resume");
+    play.Advance(1s);
+    EXPECT_TRUE(TopBar::IsPlayerCooking());
+    MissGoal();
+    play.Advance(0.5s);
+    ASSERT_FALSE(TopPopup()) << "the result should not be open yet";
+    EXPECT_FALSE(TopBar::IsPlayerCooking());
 }
 
 TEST(LevelScreens, ALevelWithABrokenRuleIsNotWonBySwitchingAway) {
