@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/PendingRewards.h"
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
@@ -97,6 +98,16 @@ TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
     MarkAsPlayedBefore();
     OpenTitle();
     EXPECT_TRUE(WaitForScene("Map1"));
+}
+
+TEST_F(Start, GivesWhatWasPendingWhenTheGameWasKilled) {
+    MarkAsPlayedBefore();
+    PendingRewards bought;
+    bought.Add({.gems = 140, .reason = "BUY_IAP"});
+    const int gems = GameConstan.GetGem();
+    OpenTitle();
+    ASSERT_TRUE(WaitForScene("Map1"));
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140);
 }
 
 TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
