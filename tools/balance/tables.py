@@ -246,12 +246,14 @@ def pick_dishes(weights, skip):
 # How much an order is larger than the average, guest by guest. The last guest of a shift comes at the end of a rush.
 SMALL_THEN_LARGE = (-0.6, 0.6)
 QUIET_THEN_BUSY = (-0.8, -0.8, -0.8, 0.8, 0.8, 0.8)
+# With so many dishes per guest, nearly every guest would order a dish that is a third of all dishes.
+LARGE_ORDER = 2.5
 
 
 def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
     """Makes 40 orders of one to three dishes. Stations share the work, with pans taking twice as much. About a third of all
-    dishes ordered are the new dish, which is all that the first guest orders, or else the special of the day. `guest_count`
-    is 0 if the level has a time limit instead."""
+    dishes ordered, or a fifth if orders are large, are the new dish, which is all that the first guest orders, or else the
+    special of the day. `guest_count` is 0 if the level has a time limit instead."""
     available = [dish for dish in kitchen.dishes.values() if dish.first_level <= number]
     weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
     new_dishes = [dish for level, dish in kitchen.foods if level == number]
@@ -259,7 +261,7 @@ def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
     if not new_dishes and kitchen.id > 1:                      # in Donut Corner, newcomers to the game get an even mix
         favourites, rhythm, start = [next(pick_dishes(weights, number + 2 * star))], QUIET_THEN_BUSY, -guest_count
     for dish in favourites:
-        weights[dish] = total_weight(weights) / 2
+        weights[dish] = total_weight(weights) / (4 if dishes_per_guest >= LARGE_ORDER else 2)
     picker = pick_dishes(weights, number * 2 + star)
     next_dish, orders, rounding_error = next(picker), [], 0.0
     for guest in range(40):
