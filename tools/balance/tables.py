@@ -349,6 +349,8 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     default_rule = "leave" if goal == "dishes" and not is_timed and not is_required else ""
     rule = "" if is_later_peak else next((extra for extra in extras if extra != "clock"), default_rule)
     percent_with_guests, percent_with_clock, patience_factor = adjustments[goal]
+    if rule == "bin":
+        patience_factor *= adjustments["bin"][column]
 
     def override(name):
         return plan.overrides.get((f"{number}.{star}", name))
