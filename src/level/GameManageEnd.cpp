@@ -103,8 +103,7 @@ Task GameManage::EndGame() {
 }
 
 void GameManage::ForgiveBrokenRule() {
-    // These flags say that food was burnt, that food was thrown away, and that a guest left unserved.
-    GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
+    MarkRulesUnbroken();
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
     // Otherwise, an earlier tap on the bin could break the rule at once.

@@ -12,6 +12,7 @@ using Shift = ShiftSetting;
 // In the order of GoalNumber. "Thieu" is Vietnamese for "missing".
 constexpr GoalKind Goals[]{
     {.type = LEVEL_TYPE::COIN,
+     .textKey = "Levscreen5",
      .picture = "screens/parts/goal-coins",
      .counterPicture = "screens/parts/coin",
      .infoTextKey = "InfoCOIN",
@@ -19,6 +20,7 @@ constexpr GoalKind Goals[]{
      .count = &Shift::Current_Coins,
      .lossCode = "Thieu_coin"},
     {.type = LEVEL_TYPE::DISH,
+     .textKey = "Levscreen6",
      .picture = "screens/parts/goal-dishes",
      .counterPicture = "screens/parts/goal-dishes",
      .infoTextKey = "InfoDISH",
@@ -26,6 +28,7 @@ constexpr GoalKind Goals[]{
      .count = &Shift::Current_Dishes,
      .lossCode = "Thieu_dishes"},
     {.type = LEVEL_TYPE::LIKE,
+     .textKey = "Levscreen3",
      .picture = "screens/parts/goal-likes",
      .counterPicture = "screens/parts/goal-likes",
      .infoTextKey = "InfoLIKE",
@@ -37,18 +40,21 @@ constexpr GoalKind Goals[]{
 // In the order of RuleNumber. The no-burning pack also helps with NO_RECYLE, as burnt food must be thrown away.
 constexpr RuleKind Rules[]{
     {.type = LEVEL_TYPE::NO_RECYLE,
+     .textKey = "Levscreen7",
      .picture = "screens/parts/rule-no-trash",
      .isBroken = &Shift::isItemRecebin,
      .helperPack = NoBurnPack,
      .brokenTextKey = "2nd2",
      .lossCode = "ItemRecebin"},
     {.type = LEVEL_TYPE::NO_BURN,
+     .textKey = "Levscreen9",
      .picture = "screens/parts/rule-no-burn",
      .isBroken = &Shift::isItemFire,
      .helperPack = NoBurnPack,
      .brokenTextKey = "2nd3",
      .lossCode = "ItemFire"},
     {.type = LEVEL_TYPE::NO_CUSTOMER_LEAVE,
+     .textKey = "Levscreen8",
      .picture = "screens/parts/rule-no-anger",
      .isBroken = &Shift::isHungry,  // a guest gave up waiting and left
      .helperPack = PatiencePack,
@@ -72,6 +78,9 @@ bool IsTimed() { return GameSetting.Mode_Level == 1; }
 int GoalProgress() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool IsGoalReached() { return GoalProgress() >= GameSetting.GOAL; }
 bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
+void MarkRulesUnbroken() {
+    for (const RuleKind& rule : Rules) GameSetting.*rule.isBroken = false;
+}
 bool WouldWinNow() { return IsGoalReached() && !IsRuleBroken(); }
 bool IsShiftRunning() {
     return GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
@@ -96,10 +105,11 @@ int getScore() {
 }
 
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {
-    // In the order of LEVEL_TYPE
-    constexpr const char* textKeys[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
-                                        "Levscreen9", "Levscreen7", "Levscreen8"};
-    return type == LEVEL_TYPE::NONE ? "" : Translate(textKeys[static_cast<int>(type)], {std::to_string(goal)});
+    for (const GoalKind& kind : Goals)
+        if (kind.type == type) return Translate(kind.textKey, {std::to_string(goal)});
+    for (const RuleKind& kind : Rules)
+        if (kind.type == type) return Translate(kind.textKey);
+    return "";
 }
 
 std::string GetLevelTrackingFormat(int level) {

@@ -12,6 +12,7 @@ enum HelperPack { NoBurnPack = 1, TimerPack, DoubleCoinsPack, PatiencePack };
 
 struct GoalKind {
     LEVEL_TYPE type;
+    const char* textKey;  // "Serve {0} dishes"
     const char* picture;
     const char* counterPicture;  // the small picture on the top bar
     const char* infoTextKey;     // text key that explains the goal
@@ -22,6 +23,7 @@ struct GoalKind {
 
 struct RuleKind {
     LEVEL_TYPE type;
+    const char* textKey;  // "Burn nothing"
     const char* picture;
     bool ShiftSetting::*isBroken;
     HelperPack helperPack;      // offered after this loss
@@ -37,7 +39,8 @@ bool IsTimed();  // the level ends when its time is up, not after its last guest
 
 int GoalProgress();  // the coins, dishes or likes that count towards the goal so far
 bool IsGoalReached();
-bool IsRuleBroken();  // also false if there is no rule
+bool IsRuleBroken();       // also false if there is no rule
+void MarkRulesUnbroken();  // also those that this level doesn't have
 bool WouldWinNow();
 bool IsShiftRunning();      // the level has begun, and is neither paused nor in a tutorial
 bool AreStationsStopped();  // during a pause, and at the end of a level, while guests still move
