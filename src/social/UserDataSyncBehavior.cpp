@@ -176,6 +176,7 @@ bool UserDataSyncBehavior::CanSync() const {
 
 void UserDataSyncBehavior::DoSyncUserData() {
     if (!CanSync()) return;
+    if (Storage().TakeUndoneBatch()) mustSendAll = true;  // the queue still holds its changes
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
     lastRequest = Now();
     inFlight = std::exchange(UserDataSyncTask, {});  // UserDataSyncTask is the queue of unsent changes

@@ -9,10 +9,12 @@
 #include <optional>
 #include <regex>
 #include <set>
+#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "app/Pay.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -47,6 +49,22 @@ TEST_F(Cloud, SendsEachChangeOnce) {
     play.Advance(6s);
     EXPECT_EQ(ServerProgress(), R"({"Levels1":2,"Money":3.0})");
     EXPECT_EQ(server.requestCount, requests + 1);
+}
+
+TEST_F(Cloud, APurchaseThatFailedHalfwayIsNotSent) {
+    SwitchTo("tablet");
+    GameConstan.SetCoin(500);
+    Win(3);
+    Sync();
+    EXPECT_THROW(Pay({.coins = 90},
+                     [] {
+                         UserDataUtils::SetInt("Pan_Burger_Up", 2);
+                         throw std::runtime_error("no such part");
+                     }),
+                 std::runtime_error);
+    EXPECT_EQ(GameConstan.GetCoin(), 500);
+    play.Advance(6s);
+    EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
 // They may never see the privacy policy.

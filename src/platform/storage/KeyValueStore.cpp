@@ -41,6 +41,7 @@ struct KeyValueStore::Data {
     float secondsSinceChange = 0;  // since the first of these changes; negative after a failed write
     int openBatches = 0;           // several if they are nested
     bool flushAfterBatch = false;
+    bool wasBatchUndone = false;
     std::future<bool> writing;  // in the background, because the disk may be slow
     bool writeFailed = false, failureReported = false;
 
@@ -149,11 +150,14 @@ void KeyValueStore::Batch(const std::function<void()>& changes) {
         changes();
     } catch (...) {
         data->values = std::move(before);
+        data->wasBatchUndone = true;
         --data->openBatches;
         throw;
     }
     if (--data->openBatches == 0 && std::exchange(data->flushAfterBatch, false)) Flush();
 }
+
+bool KeyValueStore::TakeUndoneBatch() { return std::exchange(data->wasBatchUndone, false); }
 
 bool KeyValueStore::Flush() {
     data->flushAfterBatch = data->openBatches > 0;
