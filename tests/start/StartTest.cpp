@@ -206,6 +206,7 @@ TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");  // the fallback
     SetLanguage("German");                            // the player's choice
+    EXPECT_EQ(Storage().GetString("SetCurrentLanguage"), "German");
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "German");
