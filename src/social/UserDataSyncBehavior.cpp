@@ -18,6 +18,7 @@
 #include "social/SharedProgress.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
+#include "state/PrivacyPolicy.h"
 #include "state/StoredKeys.h"
 #include "state/UserDataSyncTask.h"
 
@@ -62,7 +63,7 @@ void UserDataSyncBehavior::OnEnable() {
 
 void UserDataSyncBehavior::Begin() {
     if (CheckIsLogined()) StartInvokeSyncData();
-    else if (Storage().HasKey(PolicyAcceptedKey) || Storage().HasKey(LoginTypeKey)) DoRelogin();
+    else if (!MustAcceptPolicy()) DoRelogin();
 }
 
 void UserDataSyncBehavior::StartNewSession() {

@@ -21,7 +21,6 @@
 #include "social/UserDataSyncBehavior.h"
 #include "start/CheckNewVersion.h"
 #include "start/Housekeeping.h"
-#include "start/RewardNewGame.h"
 #include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -91,7 +90,7 @@ void DataController::CheckThanksUpdate() {
     // for.
     const bool hasJustUpdated = version == GameSetting.strVersion &&
                                 GameConstan.compareString(Storage().GetString(ThankedVersionKey, "0"), version);
-    if (hasJustUpdated) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
+    if (hasJustUpdated) OpenPopup(LevelProgress::IsFromFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }
 

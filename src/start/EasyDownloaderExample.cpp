@@ -19,12 +19,12 @@
 #include "shop/GroupRewardIAP.h"
 #include "shop/PiggyBank.h"
 #include "start/DataController.h"
-#include "start/RewardNewGame.h"
 #include "start/UpdateCheck.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/PrivacyPolicy.h"
 #include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
@@ -107,11 +107,11 @@ void EasyDownloaderExample::OnNextScene() {
     InitLanguage();  // again, because the database says which languages are available
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
-    // "FirstInteraction" is stored when the player accepts the privacy policy. CheckUpdateVersion() shows returning
-    // players an update notice or a thank-you gift if one is due, then starts the game.
+    // CheckUpdateVersion() shows returning players an update notice or a thank-you gift if one is due, then starts the
+    // game.
     auto controller = DataController::Instance();
-    if (RewardNewGame::IsSaveFromFirstEdition()) controller->CheckUpdateVersion();
-    else if (!Storage().HasKey(PolicyAcceptedKey)) controller->ShowPrivacyPolicy();
-    else if (LevelProgress::HasEnteredWorld(1)) controller->CheckUpdateVersion();
+    if (MustAcceptPolicy()) controller->ShowPrivacyPolicy();
+    else if (LevelProgress::IsFromFirstEdition() || LevelProgress::HasEnteredWorld(1))
+        controller->CheckUpdateVersion();
     else controller->StartFirstGame();
 }

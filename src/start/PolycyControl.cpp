@@ -7,6 +7,7 @@
 #include "platform/scene/FieldList.h"
 #include "social/UserDataSyncBehavior.h"
 #include "start/DataController.h"
+#include "state/GameConstan.h"
 #include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 
@@ -27,6 +28,7 @@ void PolycyControl::clickButtonPolycy(int accept) {
     if (IsClosing()) return;
     UserDataUtils::SetInt(PolicyAcceptedKey, 1);  // the policy is accepted, so this popup won't open again
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
+    GameConstan.CheckIDAdmob(nullptr);  // starts the ads, which had to wait for this
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartFirstGame();
     };

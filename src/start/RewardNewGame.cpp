@@ -57,11 +57,6 @@ void ResetSavedGame() {
 }
 }  // namespace
 
-// Only the first edition of the game stored the player's level under these keys.
-bool RewardNewGame::IsSaveFromFirstEdition() {
-    return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
-}
-
 int RewardNewGame::CheckGemReward() {
     int levels = Storage().GetInt("Levels");
     if (levels <= 1) levels = Storage().GetInt("keyLevelOpend");

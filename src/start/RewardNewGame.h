@@ -5,8 +5,7 @@
 
 class RewardNewGame : public UIPopup {
   public:
-    static bool IsSaveFromFirstEdition();  // checks the saved game on this device
-    static int CheckGemReward();           // returns the extra gems for the levels reached
+    static int CheckGemReward();  // returns the extra gems for the levels reached
     // The popup's button: resets the saved game, unless an earlier call has done so, then starts the game.
     void RewardThanks();
 

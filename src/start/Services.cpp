@@ -33,6 +33,7 @@
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/PrivacyPolicy.h"
 #include "state/StoredKeys.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/ManageLevel.h"
@@ -106,7 +107,10 @@ void StartServices() {
     AppHooks.LogAppEvent = [](const std::string& event, int value) {
         TheSocialAnalytics()->LogEvent(event, Json::Object{{event, value}});
     };
-    AppHooks.StartAds = &AllAdsController::Start;
+    AppHooks.StartAds = [](const AdSettings& settings) {
+        // A new player's ads start when PolycyControl calls this again.
+        if (!MustAcceptPolicy()) AllAdsController::Start(settings);
+    };
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;

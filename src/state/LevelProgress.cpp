@@ -41,6 +41,10 @@ void LevelProgress::UnlockLevelsUpTo(int world, int level) {
     if (CurrentLevel(world, 0) < level) SetCurrentLevel(world, level);
 }
 bool LevelProgress::HasEnteredWorld(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
+// Only the first edition stored the player's level under these keys.
+bool LevelProgress::IsFromFirstEdition() {
+    return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
+}
 
 int LevelProgress::StarsWon(int world, int level) {
     return std::clamp(Storage().GetInt(KeyFor("RankLevel_", world, level)), 0, 3);

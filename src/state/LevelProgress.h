@@ -11,6 +11,7 @@ int CurrentLevel(int world, int defaultLevel = 1);
 void SetCurrentLevel(int world, int level);
 void UnlockLevelsUpTo(int world, int level);  // does nothing if the player is further on
 bool HasEnteredWorld(int world);
+bool IsFromFirstEdition();  // the saved game on this device still has the levels of the game's first edition
 
 int StarsWon(int world, int level);      // 0 (never won) to 3
 bool HasLevelKey(int world, int level);  // the player has won the level's key

@@ -75,6 +75,7 @@ TEST_F(Cloud, PlayersOfTheFirstEditionContinueToSync) {
     for (bool mustLogInAgain : {false, true}) {
         SwitchTo("tablet");  // already the current device, so this only restarts the game
         Storage().DeleteKey("FirstInteraction");
+        Storage().SetInt("Levels", 20);  // only the first edition stored this
         if (mustLogInAgain)
             Storage().DeleteKey("SYNC_USER_ID");  // the server asked for it before the restart
         Win(mustLogInAgain ? 5 : 4);

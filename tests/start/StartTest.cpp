@@ -25,6 +25,7 @@
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 #include "support/ScopedEnvVar.h"
+#include "support/ScriptedAds.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -59,12 +60,14 @@ class Start : public testing::Test {
 TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     const int& requests = LocalServer()->requestCount;
     const int requestsBefore = requests;
+    const auto& adRequests = ScriptedAds::Install()->loadTimes;
     OpenTitle();
     play.Advance(3s);
     EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title should wait for the player's consent";
     NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", true}});
     play.Advance(20s);
     EXPECT_EQ(requests, requestsBefore) << "the game server should learn nothing before the player's consent";
+    EXPECT_TRUE(adRequests.empty()) << "nor should the ad network";
     std::string opened;
     TheDevice().fakeBrowser = [&](const std::string& address) { opened = address; };
     play.Tap("privacy-link");
@@ -74,6 +77,7 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     play.Tap("button-accept");
     EXPECT_TRUE(WaitForScene("Donut"));
     EXPECT_GT(requests, requestsBefore);
+    EXPECT_FALSE(adRequests.empty());
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_GT(GameSetting.Max_Cus, 0) << "the level should have guests";
     EXPECT_NE(GameSetting.strVersion, "") << "the analytics need the version from the first level on";
@@ -81,6 +85,17 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
     EXPECT_TRUE(WaitForScene("Donut")) << "the player should have to agree only once";
+}
+
+// They have never seen the privacy policy.
+TEST_F(Start, PlayersOfTheFirstEditionGetAdsAndCloudSavesAtOnce) {
+    Storage().SetInt("Levels", 20);  // only the first edition stored this
+    const int requestsBefore = LocalServer()->requestCount;
+    const auto& adRequests = ScriptedAds::Install()->loadTimes;
+    OpenTitle();
+    EXPECT_TRUE(WaitForScene("Donut"));
+    EXPECT_GT(LocalServer()->requestCount, requestsBefore);
+    EXPECT_FALSE(adRequests.empty());
 }
 
 TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {

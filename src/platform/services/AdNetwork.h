@@ -11,6 +11,8 @@ enum class AdResult { Watched, ClosedEarly, NotShown };  // NotShown: the ad was
 class AdNetwork {  // callbacks are called later, between two updates of the game
   public:
     virtual ~AdNetwork() = default;
+    // Never called while the player must still accept the privacy policy. So initialise the SDK and ask for consent
+    // here, not in the constructor.
     // The game loads no other ad of this format until the callback has been called.
     virtual void Load(AdFormat format, std::function<void(bool loaded)> callback) = 0;
     virtual bool IsReady(AdFormat format) const = 0;
