@@ -169,6 +169,8 @@ void AllAdsController::Track(AdEvent event) const {
 // Loads an ad, unless one of this format is ready or loading. After a failure, tries again with growing delays; a
 // new call doesn't wait for them.
 void AllAdsController::Preload(AdFormat format) {
+    // Buyers see no interstitials, and networks pay less for games that don't show what they load.
+    if (format == AdFormat::Interstitial && Storage().HasKey(NoAdsKey)) return;
     LoadState& state = loadStates[static_cast<size_t>(format)];
     const std::string retryCall = format == AdFormat::Rewarded ? "reload rewarded" : "reload interstitial";
     if (state.isLoading || TheAdNetwork()->IsReady(format)) return;

@@ -10,6 +10,7 @@
 #include "ads/AllAdsController.h"
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "support/RecordedAnalytics.h"
 #include "support/SaveScreenshot.h"
@@ -45,6 +46,17 @@ TEST(Ads, FailedLoadsAreRetriedWithGrowingDelays) {
     for (size_t i = 1; i < loadTimes.size(); ++i)
         delays.push_back(static_cast<int>(loadTimes[i] - loadTimes[i - 1] + 0.01));
     EXPECT_EQ(delays, (std::vector{1, 3, 5, 10, 15, 20}));
+}
+
+TEST(Ads, BuyersLoadOnlyTheAdsThatTheyCanSee) {
+    for (bool hasBought : {false, true}) {
+        Playthrough play{{}};
+        if (hasBought) Storage().SetString("NoAds", "OK");
+        const ScriptedAdNetwork& network = *ScriptedAds::Install();
+        ScopedAds ads;
+        EXPECT_EQ(network.loadTimes.size(), 1);
+        EXPECT_EQ(network.interstitialLoads, hasBought ? 0 : 1);
+    }
 }
 
 TEST(Ads, RequestsFailIfNoAdLoadsInTime) {

@@ -11,14 +11,14 @@
 
 struct ScriptedAdNetwork : AdNetwork {
     void Load(AdFormat format, std::function<void(bool)> callback) override {
-        if (format == AdFormat::Rewarded) {
-            loadTimes.push_back(TheStage().realTime);
-            onLoaded = std::move(callback);
-        }
+        if (format == AdFormat::Interstitial) return void(++interstitialLoads);
+        loadTimes.push_back(TheStage().realTime);
+        onLoaded = std::move(callback);
     }
     bool IsReady(AdFormat) const override { return isReady; }
     void Show(AdFormat, std::function<void(AdResult)> callback) override { onClosed = std::move(callback); }
-    std::vector<double> loadTimes;       // when Load was called for rewarded ads; it ignores interstitials
+    int interstitialLoads = 0;           // how often Load was called for interstitials; it never answers
+    std::vector<double> loadTimes;       // when Load was called for rewarded ads
     std::function<void(bool)> onLoaded;  // takes whether there is an ad
     std::function<void(AdResult)> onClosed;
     bool isReady = false;
