@@ -62,6 +62,15 @@ int Achievement::NextUnannounced() {
     return next;
 }
 
+void Achievement::CompleteAfterLastLevel() {
+    constexpr int DaysPlayed = 1;  // needs no levels
+    Storage().Batch([] {
+        for (const Achievement& achievement : All())
+            if (achievement.number != DaysPlayed && achievement.score < achievement.goals.back())
+                UserDataUtils::SetInt("ScoreType" + std::to_string(achievement.number), achievement.goals.back());
+    });
+}
+
 void Achievement::MarkAllAnnounced() {
     Storage().Batch([] {
         for (const Achievement& achievement : All())

@@ -24,5 +24,8 @@ struct Achievement {
     // The number of the achievement whose new tier the map should announce; 0 if there is none. If there are
     // several, number 1 comes first, then the one with the highest number.
     static int NextUnannounced();
+    // Completes the achievements that the player can't reach any more because no level is left to play. Late Guests and
+    // Extra Time, for example, are only offered in levels that are about to be lost.
+    static void CompleteAfterLastLevel();
     static void MarkAllAnnounced();  // marks all tiers reached so far: the map announces one and skips the others
 };

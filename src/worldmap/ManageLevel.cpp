@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/AudioManage.h"
+#include "meta/Achievement.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -25,6 +26,7 @@
 #include "worldmap/QuickPlay.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/TopBarMap.h"
+#include "worldmap/screens/Farewell.h"
 
 REGISTER_COMPONENT(ManageLevel);
 
@@ -105,6 +107,7 @@ void ManageLevel::OnUpdate() {
 
 void ManageLevel::OnStart() {
     AwardMissingKeysAndCards();
+    if (Farewell::WasAllStarsPartyShown()) Achievement::CompleteAfterLastLevel();
     auto progress = WorldProgress::Of(world);
     const int lastPlayed = GameSetting.LastPlayedLevel();
     bool cameFromPreviousLevel = lastPlayed > 0 && lastPlayed == progress.currentLevel - 1;

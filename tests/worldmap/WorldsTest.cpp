@@ -16,6 +16,7 @@
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
+#include "meta/Achievement.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -326,6 +327,18 @@ TEST_F(WorldsTest, TheGateLeadsToANewWorldUntilTheFirstVisit) {
         play.Tap("levels/level-71");  // the gate at the end of the world
         EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !hasVisited);
     }
+}
+
+// Extra time, for example, is only offered in levels that are about to be lost, and players can't return to levels with
+// three stars.
+TEST_F(WorldsTest, AfterAllStarsOnlyTheAwardForDaysIsLeftToEarn) {
+    Storage().SetString("ThankedForAllStars", "1");
+    Storage().SetInt("ScoreType2", 5000);  // more likes than the award needs
+    TheStage().Open("Map1");
+    play.Advance(1s);
+    for (const Achievement& award : Achievement::All())
+        EXPECT_EQ(award.TiersReached() == 3, award.number != 1) << award.number;
+    EXPECT_EQ(Achievement::Of(2).score, 5000);
 }
 
 TEST_F(WorldsTest, AfterAllStarsOfAWorldTheMapLeadsToAnother) {
