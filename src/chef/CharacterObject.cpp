@@ -77,8 +77,8 @@ void CharacterObject::ActionMove() {
     if (stepsTaken == path.size()) return Arrive();
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
-    if (columns != 0 && body->mirrored != (columns < 0)) {
-        body->mirrored = !body->mirrored;
+    if (columns != 0 && body->IsMirrored() != (columns < 0)) {
+        body->SetMirrored(columns < 0);
         if (hands.DishCount() > 0) remainingSwing = 1 - remainingSwing;
     }
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
@@ -129,8 +129,9 @@ void CharacterObject::MoveDishes() {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
-            Vec2 palm = body->BonePosition(hand == 0 ? "held-near" : "held-far");
-            palm.x *= 1 - 2 * remainingSwing;
+            static constexpr const char* palms[]{"held-near", "held-far"};
+            Vec2 palm =
+                Lerp(body->BonePosition(palms[hand]), body->BonePosition(palms[1 - hand]), remainingSwing);
             palm.y += 4 * BelowFace * remainingSwing * (1 - remainingSwing);
             dish.position = body->node().position + palm + DishAbovePalm;
             const auto [from, remainingFraction, arcHeight] = incomingDishes[hand];
@@ -216,7 +217,8 @@ void CharacterObject::CharHappy() {
     hands = {};
     ShowHands();
     AudioManage::PlayCharHappySound();
-    body->frozen = body->mirrored = false;
+    body->frozen = false;
+    body->SetMirrored(false);
     body->speed = 1;
     body->Play("game-win-2", true);
 }

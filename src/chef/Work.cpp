@@ -93,7 +93,7 @@ void CharacterObject::TurnTo(const ItemClick& place) {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (hands.dishes[hand] && dishes[hand]->ShownDish()) return;  // it would jump to her other side
     const float offset = place.node().CanvasPosition().x - node().CanvasPosition().x;
-    if (std::abs(offset) > HalfWidth) body->mirrored = offset < 0;
+    if (std::abs(offset) > HalfWidth) body->SetMirrored(offset < 0);
 }
 
 // The clips "serve", "throw" and "reach" are for the left hand (0). Those for the right hand (1) end in "-far".

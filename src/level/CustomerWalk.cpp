@@ -36,7 +36,7 @@ void CustomerObject::ActionMove() {
     }
     int next = path[stepsTaken++];
     // Faces left only for a step to the left within the row; a row has `sizeMapX` nodes.
-    body->mirrored = next <= gridNode && gridNode - next < Common.sizeMapX;
+    body->SetMirrored(next <= gridNode && gridNode - next < Common.sizeMapX);
     body->Play("walk", true);
     previousNode = std::exchange(gridNode, next);
     StartStep();
@@ -133,7 +133,7 @@ void CustomerObject::TakePlace() {
     IndexLine = seat->exitRoute;
     isOrder = true;
     const bool isDrawnFacingLeft = IsSeated();  // standing figures are drawn facing right
-    body->mirrored = seat->looksLeft != isDrawnFacingLeft;
+    body->SetMirrored(seat->looksLeft != isDrawnFacingLeft);
 
     // The guest moves to the place's position and size, and is drawn in front of guests who walk past at the same y.
     const Node& feet = *place->feet;
@@ -177,10 +177,7 @@ void CustomerObject::DoneLest() {
     StatusObj->Close();
     meal->Clear();
     StopTweens(node());
-    const bool wasSeated = IsSeated(), wasMirrored = body->mirrored;
     Walk(Target::DONTSERVE, IndexLine);
-    // Blending would show the legs of the sitting figure on the wrong side of the chair.
-    if (wasSeated && body->mirrored != wasMirrored) body->Restart();
     if (auto* second = SeatedSecondGuest()) second->DoneLest();
 }
 

@@ -43,7 +43,7 @@ Task PassersBy::WalkAfterDelay(int walkIndex) {
     walker.scale = Vec2{1, 1} * Lanes[lane].scale;
     auto& figure = walker.Add<Skeleton>();
     if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
-    figure.mirrored = direction < 0;
+    figure.SetMirrored(direction < 0);
     figure.Play("walk", true);
     figure.MatchGroundSpeed(2 * EdgeX / Walks[walkIndex].duration);
     Animate(walker)

@@ -27,7 +27,7 @@ Task Stroll::Walk() {
     const Matrix toCanvas = node().Parent()->ToCanvas();
     if (figure) figure->MatchGroundSpeed((toCanvas * offset - toCanvas * Vec2{}).Length() / seconds);
     for (Vec2 distance = offset;; distance = -distance) {
-        if (figure) figure->mirrored = distance.x < 0;
+        if (figure) figure->SetMirrored(distance.x < 0);
         Animate(node()).MoveBy(distance).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
     }

@@ -126,7 +126,7 @@ TEST(KitchenDisplay, EverybodyFacesWhereTheyWalk) {
         play.Advance(0.1s);
         const auto& body = *figure->Find("body")->Get<Skeleton>();
         EXPECT_EQ(body.CurrentClip(), clip);
-        EXPECT_EQ(body.mirrored, figure->position.x < x) << clip;
+        EXPECT_EQ(body.IsMirrored(), figure->position.x < x) << clip;
     }
 }
 

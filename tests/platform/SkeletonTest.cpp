@@ -64,7 +64,6 @@ TEST_F(SkeletonTest, ClipsMoveBonesAsInTheReference) {
     for (auto& [figure, clip, seconds, bone, expected] : cases) {
         chef.SetFigure(figure);
         chef.Play(clip);
-        chef.Restart();
         Advance(seconds);
         const Vec2 position = chef.BonePosition(bone) * Vec2{1, -1};
         EXPECT_LT((position - expected).Length(), 0.05)
@@ -111,7 +110,6 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
         chef.onEvent = [&](const std::string& event) { ++eventCounts[event]; };
         chef.speed = speed;
         chef.Play("game-win-2");  // 0.9 s
-        chef.Restart();
         Advance(0.9 * 10 / speed);
         EXPECT_EQ(eventCounts["jump"], 10) << speed;
         EXPECT_EQ(eventCounts["land"], 10) << speed;
@@ -185,6 +183,18 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
     EXPECT_LT(longestStep, 12);
 }
 
+TEST_F(SkeletonTest, FiguresTurnRoundWithoutAJump) {
+    chef.PlayAction("reach");  // she leans to one side
+    Advance(0.2);
+    for (bool mirrored : {true, false}) {  // the second turn interrupts the first
+        const Vec2 head = chef.BonePosition("head"), hand = chef.BonePosition("hand-near");
+        chef.SetMirrored(mirrored);
+        EXPECT_LT((chef.BonePosition("head") - head).Length(), 0.1);
+        EXPECT_LT((chef.BonePosition("hand-far") - hand).Length(), 0.1) << "the near hand is now the far one";
+        Advance(0.03);
+    }
+}
+
 TEST_F(SkeletonTest, CallbacksMayReplaceOrRemoveTheFigure) {
     Ref<Node> node = chef.node();
     chef.Play("walk", /*loop=*/false, [&] {
@@ -212,6 +222,6 @@ TEST_F(SkeletonTest, FiguresBreatheOutOfStepUntilFrozen) {
     Vec2 frozenPosition = chef.BonePosition("head");
     Advance(0.2);
     EXPECT_EQ(chef.BonePosition("head"), frozenPosition);
-    chef.mirrored = true;
+    chef.SetMirrored(true);
     EXPECT_EQ(chef.BonePosition("head"), (Vec2{-frozenPosition.x, frozenPosition.y}));
 }

@@ -249,7 +249,8 @@ TEST_P(Kitchen, GuestsSitOnTheirChairsAndDishesLieOnTheTable) {
             const Node &table = NearestFurniture("table", *guest), &plate = *guest->Place()->plate;
             EXPECT_LT(guest->node().order, table.order);
             const bool isPlateOnTheRight = plate.CanvasPosition().x > guest->node().CanvasPosition().x;
-            EXPECT_EQ(guest->node().Find("body")->Get<Skeleton>()->mirrored, isPlateOnTheRight);  // drawn facing left
+            const auto& body = *guest->node().Find("body")->Get<Skeleton>();
+            EXPECT_EQ(body.IsMirrored(), isPlateOnTheRight);  // drawn facing left
             EXPECT_GT(std::pair(plate.layer, plate.order), std::pair(table.layer, table.order));
         }
         return tables.size() == 2;

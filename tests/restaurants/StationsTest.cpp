@@ -351,13 +351,18 @@ TEST(Stations, DishesLeaveAMachineWhereTheyAreDrawn) {
 TEST(Stations, DishesSwingAcrossWhenTheChefTurnsRound) {
     constexpr int Burger = 2;
     OpenKitchen kitchen(BurgerTerrace, 68);
-    HeldDishes() = {Burger, Burger};
-    Chef().ShowHands();
-    kitchen.Advance(1s);
     auto fromChef = [](size_t hand) { return Chef().hands.positions[hand] - Chef().node().CanvasPosition(); };
     const auto* body = kitchen.Find<Skeleton>("chef/body");
-    for (const char* place : {"bar-1", "seat-3", "bar-1"}) {
-        const bool wasMirrored = body->mirrored;
+    struct {
+        const char* place;
+        TwoDishes held;
+    } walks[]{
+        {"bar-1", {Burger, Burger}}, {"seat-3", {Burger, Burger}}, {"bar-1", {Burger}}, {"seat-3", {Burger}}};
+    for (auto& [place, held] : walks) {
+        HeldDishes() = held;
+        Chef().ShowHands();
+        kitchen.Advance(1s);
+        const bool wasMirrored = body->IsMirrored();
         Chef().SendChef({kitchen.Find<ItemClick>(place)->index, {}});
         for (int frame = 0; frame < 120; ++frame) {
             const std::array before{fromChef(0), fromChef(1)};
@@ -366,7 +371,7 @@ TEST(Stations, DishesSwingAcrossWhenTheChefTurnsRound) {
             for (size_t hand : {0, 1})
                 EXPECT_LT((fromChef(hand) - before[hand]).Length(), LongestStep) << place;
         }
-        EXPECT_NE(body->mirrored, wasMirrored) << place;
+        EXPECT_NE(body->IsMirrored(), wasMirrored) << place;
     }
 }
 

@@ -157,6 +157,13 @@ std::optional<json> IdleClipInPose(std::string_view name) {
     return json{{"time", 3.2}, {"loop", true}, {"on", {"idle"}}, {"pose", {{0, pose, "soft"}}}};
 }
 
+// "hand-far" for "hand-near" and the other way round. Bones in the middle keep their name.
+std::string OnOtherSide(std::string bone) {
+    if (bone.ends_with("near")) return bone.replace(bone.size() - 4, 4, "far");
+    if (bone.ends_with("far")) return bone.replace(bone.size() - 3, 3, "near");
+    return bone;
+}
+
 Figure ReadFigure(std::string_view name, const json& data) {
     auto findPicture = [](const json& pictureName) { return Picture::TryFind(pictureName.get<std::string>()); };
     Figure figure;
@@ -187,6 +194,10 @@ Figure ReadFigure(std::string_view name, const json& data) {
             figure.restPose.values.push_back(isFactor ? 1.0f : 0.0f);
         }
     }
+    for (size_t i = 0; i < figure.bones.size(); ++i) {
+        const int twin = figure.FindBone(OnOtherSide(figure.bones[i].name));
+        figure.bones[i].twin = twin < 0 ? i : static_cast<size_t>(twin);
+    }
     figure.restPose.pictureAliases.resize(figure.bones.size());
     figure.faceBone = figure.FindBone("face");
     if (data.contains("manner")) {  // how children or old people move
@@ -215,6 +226,17 @@ const FigureClip* Figure::FindClip(std::string_view clip) const {
     if (clip.starts_with("lv") && clip.size() > 2)
         newClip.pictureLevel = std::clamp(clip[2] - '0', 0, 3);  // "lv2-idle"
     return &preparedClips.emplace(clip, std::move(newClip)).first->second;
+}
+
+FigurePose Figure::Mirrored(const FigurePose& pose) const {
+    FigurePose mirrored = pose;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        float* values = &mirrored.values[i * FigurePose::ChannelCount];
+        std::copy_n(&pose.values[bones[i].twin * FigurePose::ChannelCount], FigurePose::ChannelCount, values);
+        values[FigurePose::Turn] *= -1;
+        values[FigurePose::X] *= -1;
+    }
+    return mirrored;
 }
 
 Picture Figure::PictureOf(size_t boneIndex, int alias, int level) const {

@@ -19,7 +19,8 @@
 
 struct FigureBone {
     std::string name;
-    int nameId = 0;  // Figures::AliasId of `name`, because Skeleton::SwapPicture accepts bones and aliases
+    int nameId = 0;   // Figures::AliasId of `name`, because Skeleton::SwapPicture accepts bones and aliases
+    size_t twin = 0;  // the index of "hand-far" for "hand-near"; bones in the middle are their own twins
     int parent = -1;
     Vec2 position;           // of the joint, relative to the parent bone
     Vec2 pivot;              // position of the joint on the picture, relative to the picture's anchor
@@ -40,6 +41,7 @@ struct Figure {
 
     int FindBone(std::string_view bone) const;                // -1: none
     const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
+    FigurePose Mirrored(const FigurePose& pose) const;        // with left and right exchanged
     // The picture of a bone for an alias (a Figures::AliasId). Alias 0: its usual picture at this upgrade level.
     Picture PictureOf(size_t bone, int alias, int level) const;
 

@@ -18,17 +18,18 @@ class Skeleton : public Component {
     std::string figure;   // "chef", a guest ("student" ...) or a station ("fryer" ...)
     float speed = 1;      // of the current clip, but not of actions
     bool frozen = false;  // stops the animation, but not effects that have started, such as steam
-    bool mirrored = false;
 
     void SetFigure(std::string_view newFigure);  // keeps swapped pictures, and the clip if the new figure has it
     // Changes the chef's outfit: "normal", "fashion-1" ..., or "" for the one that the player has chosen.
     void SetSkin(std::string_view outfit);
+    // Turns the figure round. It blends from the pose that the player sees, unless it is frozen.
+    void SetMirrored(bool newMirrored);
+    bool IsMirrored() const { return mirrored; }
 
     // Replaces the current clip. With `loop`, the new clip is repeated, and `onEnd` is called after each round. A
     // loop that is already playing goes on without a restart. A clip that is replaced early doesn't call `onEnd`.
     void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
-    void Restart();  // starts the current clip again, without blending
     // Plays an action, a short clip such as "serve", once and on top of the current clip.
     void PlayAction(std::string_view clip, std::function<void()> onEnd = {});
 
@@ -96,6 +97,7 @@ class Skeleton : public Component {
         void Fields(FieldList& f);
     } held;
     std::string currentClip, mood, outfit;
+    bool mirrored = false;
     const Figure* figureData = nullptr;
     ClipPlayback mainClip;
     std::vector<ClipPlayback> actions;
@@ -106,9 +108,9 @@ class Skeleton : public Component {
     float secondsUntilBlink = 0;  // negative while the eyes are closed
 
     static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
-    FigurePose previousPose;                      // at the moment the clip changed
-    float blendElapsed = BlendSeconds;  // seconds since the clip changed; from BlendSeconds on, the blend is over
-    mutable bool isPoseStale = true;  // `pose` and `posedBones` are updated on demand
+    FigurePose previousPose;            // at the moment the clip changed, or the figure turned round
+    float blendElapsed = BlendSeconds;  // seconds since then; from BlendSeconds on, the blend is over
+    mutable bool isPoseStale = true;    // `pose` and `posedBones` are updated on demand
     mutable FigurePose pose;
     mutable std::vector<PosedBone> posedBones;
     mutable std::vector<size_t> drawOrder;  // indexes of bones, back to front
