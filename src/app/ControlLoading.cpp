@@ -4,17 +4,19 @@
 #include <vector>
 
 #include "platform/base/Random.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
+#include "state/StoredKeys.h"
 
 REGISTER_COMPONENT(ControlLoading);
 
 namespace {
-constexpr int TipCount = 17;  // the text keys are Tip1 to Tip17
+constexpr int TipCount = 24;  // the text keys are Tip1 to Tip24
 
 // Returns the level of the first world at which a tip becomes useful; 0 until the table with that level is read.
 int FirstUsefulLevel(int tip) {
@@ -36,9 +38,16 @@ bool IsAgainstTheRule(int tip) {
            (tip == ThrowBurntFoodAway && HasRule(LEVEL_TYPE::NO_RECYLE));
 }
 
+// Walter and Olive are introduced by the story that leads to the resort.
+bool IsAboutStrangers(int tip) {
+    constexpr int WaltersRoof = 23, OlivesRule = 24;
+    return (tip == WaltersRoof || tip == OlivesRule) && !Storage().HasKey(ResortTutorialKey);
+}
+
 bool IsUseful(int tip) {
     int level = FirstUsefulLevel(tip);
-    return level > 0 && !IsAgainstTheRule(tip) && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
+    return level > 0 && !IsAgainstTheRule(tip) && !IsAboutStrangers(tip) &&
+           (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
 }
 }  // namespace
 

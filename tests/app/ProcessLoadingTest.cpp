@@ -1,9 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <set>
+#include <string>
+
+#include "app/ControlLoading.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
+#include "platform/storage/KeyValueStore.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
 #include "state/EventDispatcher.h"
+#include "state/StoredKeys.h"
 #include "support/Playthrough.h"
 
 namespace {
@@ -57,4 +65,25 @@ TEST_F(SceneSwitching, ScenesCanRedirectBeforeTheyAppear) {
     play.Advance(1s);
     EXPECT_EQ(TheStage().Root().opacity, 1);
     EXPECT_FALSE(play.Find("loading-screen"));
+}
+
+TEST(LoadingTips, MentionWalterAndOliveOnlyAfterTheirStory) {
+    Playthrough play{{}};
+    Node& node = TheStage().Persistent().AddChild("tip");
+    auto& text = node.Add<Text>();
+    auto& tips = node.Add<ControlLoading>();
+    auto collectTips = [&] {
+        std::set<std::string> shown;
+        for (int i = 0; i < 500; ++i) {
+            tips.OnEnable();
+            shown.insert(text.CurrentText());
+        }
+        return shown;
+    };
+    const std::string waltersRoof = Translate("Tip23"), olivesRule = Translate("Tip24");
+    auto tipsBefore = collectTips();
+    EXPECT_FALSE(tipsBefore.contains(waltersRoof) || tipsBefore.contains(olivesRule));
+    Storage().SetString(ResortTutorialKey, "Ok");
+    auto tipsAfter = collectTips();
+    EXPECT_TRUE(tipsAfter.contains(waltersRoof) && tipsAfter.contains(olivesRule));
 }

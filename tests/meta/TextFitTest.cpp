@@ -87,6 +87,7 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
           {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
           {"map1/level-start", "outfit-bonus", "OutfitPatience"},
           {"screens/lose", "hint", "LoseUpgradeOther"},
+          {"screens/loading", "tip-text", "Tip", 1},
           {"more/tutorial", "tutorial-text", "Tus", 1},
           {"more/tutorial-map", "tutorial-text", "TusMap", 2},
           {"hub/daily-bonus", "title", "Daily11"},

@@ -12,7 +12,7 @@ const { findOutdated } = require('./outdated.js');
 
 // Text keys that must never be renamed or removed, even if the game doesn't use them; 3-5 means 3, 4, 5.
 const permanentKeys =
-  `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-8,10-12,14,16-18,21,23,31-33,40,47-49,55
+  `Tip1-24 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-8,10-12,14,16-18,21,23,31-33,40,47-49,55
   Mission57-62,68,75-77,80,82-83,85-88,90,95 MoreCard0-2 AchieName1-33 AchieContent1-33 Gamewin1 Decorate2-3,5-6 Unlockatlevel1
   Level1 TargetMode1-2 Levscreen3,5-9 InfoX2 Boost1,5-6,10-11 Shop6-8,10-11 IAP1-7,11,21-22 Tus1-55 TusDecorate9,11,16,19
   2nd1-5 nmc3 nmt3 PopupHeart2 F10-11,15,25,28-29,32-33 Up3,10-11,13,51 UP14-18 UpDonut1-8 Res3_Up1-12 UpBurger1-13
