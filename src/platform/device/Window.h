@@ -63,7 +63,7 @@ class Window {
     void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
     void SwitchTextInput();
-    void PlaceSuggestions();
+    void ReportTextField();
     Vec2 FractionToCanvas(float x, float y) const;  // from fractions of the window's size, y down
 
     SDL_Window* window = nullptr;
@@ -72,6 +72,7 @@ class Window {
     uint64_t lastTextureCount = 0;                  // Texture::CreatedCount() after the last frame
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<DebugWindow> debugWindow;  // created when F1 is first pressed
+    Vec2 textFieldCorner;                      // last reported to the system
     Vec2 windowPixels;                         // size of the window in pixels
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;

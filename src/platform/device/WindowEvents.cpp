@@ -24,6 +24,7 @@ bool Window::HandleEvents() {
     bool hadEvents = false;
     for (; SDL_PollEvent(&event); hadEvents = true) HandleEvent(event);
     SwitchTextInput();
+    ReportTextField();
     return hadEvents;
 }
 
@@ -35,12 +36,14 @@ void Window::SwitchTextInput() {
     else SDL_StopTextInput();
 }
 
-// Lets the input method show its suggestions right below the text field.
-void Window::PlaceSuggestions() {
+// Input methods show their suggestions right below the text field, and an on-screen keyboard should not cover it. The
+// field moves while its popup opens.
+void Window::ReportTextField() {
     if (!TheInput().focusedInput) return;
     const Node& field = TheInput().focusedInput->node();
     const Vec2 corner = ToPixels({field.ToCanvas() * field.Bounds().origin, {}}).origin;
-    const SDL_Rect area{static_cast<int>(corner.x), static_cast<int>(corner.y), 0, 0};
+    if (std::exchange(textFieldCorner, corner) == corner) return;
+    const SDL_Rect area{static_cast<int>(corner.x), static_cast<int>(corner.y), 1, 1};  // Wayland forgets empty ones
     SDL_SetTextInputRect(&area);
 }
 
@@ -129,8 +132,8 @@ void Window::HandleEvent(const SDL_Event& event) {
         case SDL_FINGERUP:
             return input.Up(FractionToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
-        case SDL_TEXTEDITING:  // from an input method that is still composing the text
-            PlaceSuggestions();
+        case SDL_TEXTEDITING:      // from an input method that is still composing the text
+            textFieldCorner = {};  // is reported again: SDL passes nothing on while the window has no focus
             return input.Type(event.edit.text, /*isFinished=*/false);
         case SDL_KEYDOWN:
             // A held key erases more text, but Esc and F11 would switch back and forth.
