@@ -194,3 +194,17 @@ TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheStage().Step();
     EXPECT_FALSE(TheInput().IsDown());
 }
+
+TEST_F(InputTest, ATouchThatEndsElsewhereOrNeverPressesNothing) {
+    MakeButton(root, "left", {-100, 0});
+    MakeButton(root, "right", {100, 0});
+    TheInput().Down({-100, 0});
+    TheInput().Up({100, 0});  // without a Move on the way
+    TheStage().Step();
+    EXPECT_EQ(clicked, "");
+    for (const Vec2 next : {Vec2{100, 0}, Vec2{-100, 0}}) {
+        TheInput().Down({-100, 0});  // its Up gets lost
+        TheStage().Step();
+        EXPECT_EQ(Tap(next), next.x > 0 ? "right " : "left ");
+    }
+}

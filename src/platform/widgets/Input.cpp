@@ -134,7 +134,7 @@ void Input::KeyPressed(Key key) {
 }
 
 void Input::FingerDown(Vec2 position, int number) {
-    if (fingers.contains(number)) FingerUp(number, position);  // its last Up event got lost
+    if (auto lost = fingers.extract(number)) Release(lost.mapped());  // its last Up event got lost
     Finger finger;
     finger.pointer = {.finger = number, .position = position, .start = position, .delta = {}};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
@@ -199,6 +199,7 @@ void Input::FingerUp(int number, Vec2 position) {
     if (found == fingers.end()) return;
     Finger finger = found->second;
     fingers.erase(found);
+    finger.hasMovedFar |= (position - finger.pointer.start).Length() >= DragDistance;  // without a Move on the way
     finger.pointer.position = position;
     finger.tap.time = TheStage().realTime;
     if (!finger.dragTarget) recentTaps.push_back(finger.tap);
@@ -214,11 +215,14 @@ void Input::FingerUp(int number, Vec2 position) {
     isStrayTap = false;
 }
 
+void Input::Release(const Finger& finger) {
+    for (auto& target : finger.targets)
+        if (target) Stage::CallAndLogErrors(target.Get(), [&] { target->OnUp(finger.pointer); });
+}
+
 void Input::CancelTouches() {
     recentTaps.clear();
-    for (auto& [number, finger] : std::exchange(fingers, {}))
-        for (auto& target : finger.targets)
-            if (target) Stage::CallAndLogErrors(target.Get(), [&, &f = finger] { target->OnUp(f.pointer); });
+    for (auto& [number, finger] : std::exchange(fingers, {})) Release(finger);
 }
 
 void Input::Step() {

@@ -65,6 +65,7 @@ class Input {
     void CheckForStrayTap(Finger& finger);
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);
+    static void Release(const Finger& finger);  // lifts the finger without a tap
     void KeyPressed(Key key);
     std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
