@@ -82,25 +82,38 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     content.size = {300, 500};  // 300 units taller than the window: its y can be -150 to 150
     auto& view = window.Add<ScrollView>();
     view.SetScrollFraction({0, 0});
-    MakeButton(content, "row", {0, 200});  // at y 50 in the window, because the content is at -150
+    const Node& row = MakeButton(content, "row", {0, 200}).node();  // at y 50 in the window: the content is at -150
     EXPECT_EQ(Tap({0, 50}), "row ");
 
-    TheInput().Down({0, 50});
-    for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
-    TheStage().Step();
-    EXPECT_NEAR(content.position.y, -150 + 50, 1);  // the first 10 units are too short to count as a drag
-    TheInput().Up({0, 110});
-    TheStage().Step();
-    EXPECT_EQ(clicked, "");
-    EXPECT_GE(view.ScrollFraction().y, 50.0f / 300);
-    TheInput().Down({0, 110});
-    TheStage().Step();
-    const float touchedAt = content.position.y;
-    Advance(0.1);
-    EXPECT_EQ(content.position.y, touchedAt) << "a touch should stop a gliding list, also on a button";
-    TheInput().Up({0, 110});
-    TheStage().Step();
-    EXPECT_EQ(std::exchange(clicked, ""), "row ");
+    // At first, the flicked list is too fast for the player to aim at the row.
+    for (auto [secondsAfterFlick, pressed] : {std::pair{0.25, "row "}, {0.0, ""}}) {
+        Advance(1);
+        view.SetScrollFraction({0, 0});
+        TheInput().Down({0, 50});
+        for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
+        TheStage().Step();
+        EXPECT_NEAR(content.position.y, -150 + 50, 1);  // the first 10 units are too short to count as a drag
+        TheInput().Up({0, 110});
+        TheStage().Step();
+        EXPECT_EQ(clicked, "");
+        EXPECT_GE(view.ScrollFraction().y, 50.0f / 300);
+        Advance(secondsAfterFlick);
+        const float glidedTo = content.position.y;
+        TheStage().Step();
+        EXPECT_GT(content.position.y, glidedTo + 1);
+        TheInput().Down(row.CanvasPosition());
+        TheStage().Step();
+        const float touchedAt = content.position.y;
+        Advance(0.1);
+        EXPECT_EQ(content.position.y, touchedAt) << "a touch should stop a gliding list, also on a button";
+        TheInput().Up(row.CanvasPosition());
+        TheStage().Step();
+        EXPECT_EQ(std::exchange(clicked, ""), pressed);
+    }
+    bool mayBuy = false;
+    row.Get<Button>()->OnClick.Add([&] { mayBuy = !TheInput().isStrayTap; });
+    EXPECT_EQ(Tap(row.CanvasPosition()), "row ");
+    EXPECT_TRUE(mayBuy) << "the touch that stopped the list was no tap";
     view.SetScrollFraction({0, 1});
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;
@@ -124,6 +137,24 @@ TEST_F(InputTest, ScrollViewsOvershootOnlyIfAllowed) {
         TheInput().Up({0, -60});
         Advance(2);
         EXPECT_EQ(view.ScrollFraction().y, 0);
+    }
+}
+
+TEST_F(InputTest, AListThatWasFlickedToItsEndTakesTapsAtOnce) {
+    Node& window = root.AddChild("window");
+    window.size = {300, 200};
+    Node& content = window.AddChild("content");
+    content.size = {300, 500};
+    auto& view = window.Add<ScrollView>();
+    MakeButton(content, "row", {0, 200});
+    for (bool isElastic : {true, false}) {
+        view.elastic = isElastic;
+        view.SetScrollFraction({0, 0.1f});
+        TheInput().Down({0, 50});
+        for (float y = 50; y >= -60; y -= 20) TheInput().Move({0, y});
+        TheInput().Up({0, -50});
+        Advance(0.1);
+        EXPECT_EQ(Tap({0, 50}), "row ") << (isElastic ? "elastic" : "not elastic");
     }
 }
 

@@ -138,12 +138,16 @@ void Input::FingerDown(Vec2 position, int number) {
     Finger finger;
     finger.pointer = {.finger = number, .position = position, .start = position, .delta = {}};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
+    // Stops a gliding list, so that the button in it doesn't slide away from under the finger. While the list is fast,
+    // the player can't have aimed at a button, so the touch reaches only the list.
+    if (!finger.targets.empty())
+        if (auto* list = finger.targets.front()->node().GetInParents<ScrollView>()) {
+            if (list->IsFast()) finger.targets = {Ref<TouchTarget>(list)};
+            list->StopMomentum();
+        }
     CheckForStrayTap(finger);
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
-    // Stops a gliding list, so that the button in it doesn't slide away from under the finger.
-    if (!finger.targets.empty())
-        if (auto* list = finger.targets.front()->node().GetInParents<ScrollView>()) list->StopMomentum();
     fingers[number] = finger;
     inputToRefocus = {};
     lastDownTime = TheStage().realTime;  // popups use this and the position to ignore stray taps

@@ -12,6 +12,7 @@ REGISTER_COMPONENT(ScrollView);
 namespace {
 constexpr float WheelDistance = 60;   // units per line of the mouse wheel
 constexpr float MinSpeed = 20;        // units per second; slower scrolling stops
+constexpr float AimingSpeed = 400;    // the player can't aim at a button in a faster list
 constexpr float PageFraction = 0.7f;  // of the viewport, so that a row cut off at its edge is then shown whole
 constexpr float PageSeconds = 0.2f;
 constexpr float PullBeyondEnds = 0.4f;  // beyond its ends, the content follows the finger by this fraction
@@ -49,7 +50,9 @@ Vec2 ScrollView::Clamped(Vec2 position) const {
 
 void ScrollView::ScrollBy(Vec2 offset) {
     content->position += offset;
-    if (!elastic) content->position = Clamped(content->position);
+    if (elastic || content->position == Clamped(content->position)) return;
+    content->position = Clamped(content->position);
+    StopMomentum();
 }
 
 Vec2 ScrollView::ScrollFraction() const {
@@ -89,6 +92,8 @@ void ScrollView::Stop() {
     StopMomentum();
     if (content) StopTweens(*content, "scroll");
 }
+
+bool ScrollView::IsFast() const { return !isFingerDown && velocity.Length() > AimingSpeed; }
 
 void ScrollView::OnDown(const Pointer&) {
     isFingerDown = true;

@@ -21,6 +21,7 @@ class ScrollView : public TouchTarget {
     void Stop();  // ends any running movement
     // Ends the movement that continues after a flick, but not that of ScrollTo.
     void StopMomentum() { velocity = {}; }
+    bool IsFast() const;  // after a flick: too fast for the player to aim at a button in it
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
