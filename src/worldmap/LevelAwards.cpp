@@ -3,11 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "meta/Achievement.h"
 #include "platform/storage/KeyValueStore.h"
 #include "social/SharedProgress.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "worldmap/screens/Farewell.h"
 
 namespace {
 // One row for each level: which star brings its key, and which its card.
@@ -31,7 +33,7 @@ LevelAwards LevelAwards::Of(int world, int level) {
     return {};
 }
 
-void AwardMissingKeysAndCards() {
+void GiveMissingAwards() {
     const std::string oldHash = SharedProgress::LocalHash();
     Storage().Batch([&] {  // AwardKey and AwardCard do nothing if the player already has them
         for (const World& world : Worlds)
@@ -41,6 +43,7 @@ void AwardMissingKeysAndCards() {
                 if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world.id, level);
                 if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world.id, level);
             }
+        if (Farewell::WasAllStarsPartyShown()) Achievement::CompleteAfterLastLevel();
         // Every device awards these, so the player can't lose them. If the game server knew the game before, it still
         // counts as known. Otherwise, the player might have to choose between two saved games.
         const std::string newHash = SharedProgress::LocalHash();

@@ -9,5 +9,5 @@ struct LevelAwards {
 
 // Awards missing keys and cards for stars that the player has already won. They can be missing after a saved
 // game has come from another device, or after the configuration tables have changed. Covers all worlds, because
-// their cards pay for the same resort.
-void AwardMissingKeysAndCards();
+// their cards pay for the same resort. After all stars, also completes the achievements that need levels.
+void GiveMissingAwards();

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "app/AudioManage.h"
-#include "meta/Achievement.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -26,7 +25,6 @@
 #include "worldmap/QuickPlay.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/TopBarMap.h"
-#include "worldmap/screens/Farewell.h"
 
 REGISTER_COMPONENT(ManageLevel);
 
@@ -106,8 +104,7 @@ void ManageLevel::OnUpdate() {
 }
 
 void ManageLevel::OnStart() {
-    AwardMissingKeysAndCards();
-    if (Farewell::WasAllStarsPartyShown()) Achievement::CompleteAfterLastLevel();
+    GiveMissingAwards();
     auto progress = WorldProgress::Of(world);
     const int lastPlayed = GameSetting.LastPlayedLevel();
     bool cameFromPreviousLevel = lastPlayed > 0 && lastPlayed == progress.currentLevel - 1;

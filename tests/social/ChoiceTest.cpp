@@ -322,10 +322,12 @@ TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     }
 }
 
-// Cards that newer tables give for a star already won cause none either, because every device awards them.
+// Cards that newer tables give for a star already won cause none either, because every device awards them. The same goes
+// for the awards that are completed after all stars.
 TEST_F(Choice, OpeningScreensAndMutingCauseNoChoice) {
     ShareSave(24);                              // ends on the phone
     UserDataUtils::SetInt("RankLevel_2_3", 1);  // this star brings a card, which comes when a map opens
+    UserDataUtils::SetInt("ThankedForAllStars", 1);
     play.Advance(6s);
     Http().offline = true;
     TheStage().Open("Map1");
