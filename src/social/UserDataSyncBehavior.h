@@ -23,7 +23,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     static bool IsServerSaveOffered();  // the server's offer of another saved game is still open
 
     // Syncs, after a login if necessary. Called when the game starts, and when a new player accepts the privacy policy.
-    // Before that, it doesn't log in.
+    // Doesn't log in while the player must still accept it.
     void Begin();
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds

@@ -57,7 +57,7 @@ void ScheduleReminders() {
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * SecondsPerDay);
 }
 
-// The game's clocks needn't be stopped here, because the main loop runs no steps in the background.
+// The game's clocks needn't be stopped here: in the background, the main loop runs no steps, except to open the pause menu.
 void OnBackgroundChange(bool isInBackground) {
     TheSound().SetAllPaused(isInBackground);
     auto sync = UserDataSyncBehavior::Instance();

@@ -33,7 +33,7 @@ class KeyValueStore {
     // Runs `changes`, which sets or deletes values. All its changes are written to disk together. If it throws, they
     // are undone. Batches may nest.
     void Batch(const std::function<void()>& changes);
-    bool TakeUndoneBatch();  // a Batch was undone since the last call
+    bool TakeUndoneBatch();  // whether a Batch has been undone since the last call
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
     // (WriteWhenDue tries again later) or if a Batch is running (the changes are then written at its end).
     bool Flush();
