@@ -38,6 +38,7 @@ void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
         boosters.UseDuringLevel();
         return player.NextPause(random);
     });
+    bot.cooksAhead = player.cooksAhead;
     // A tutorial can interrupt the level at any time. More than nine would mean that one of them never ends.
     for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
         FollowTutorial(play);

@@ -33,9 +33,9 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
                     return KitchenShift::IsOver();
                 };
                 constexpr auto Timeout = 400s;
-                KitchenBot(shift, [&] {
-                    return player.NextPause(random);
-                }).PlayUntil(countStepAndCheckOver, Timeout);
+                KitchenBot bot(shift, [&] { return player.NextPause(random); });
+                bot.cooksAhead = player.cooksAhead;
+                bot.PlayUntil(countStepAndCheckOver, Timeout);
                 idlePercent += 100.0 * idleSteps / std::max(1, steps) / attemptCount;
                 won += GameSetting.isGamewin;
                 reachedPercent += 100.0 * GoalProgress() / GameSetting.GOAL / attemptCount;

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 namespace {
-constexpr Player Players[]{{"slow", 1.4, 0.03}, {"usual", 1.1, 0.008}, {"quick", 0.7, 0.003}};
+constexpr Player Players[]{{"slowest", 2.0, 0.03, /*cooksAhead=*/false},  // with a head mouse or a trackball
+                           {"slow", 1.4, 0.03},
+                           {"usual", 1.1, 0.008},
+                           {"quick", 0.7, 0.003}};
 }
 
 const Player* FindPlayer(std::string_view name) {

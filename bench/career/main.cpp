@@ -1,7 +1,7 @@
 // Plays whole careers in the real game, to check that it is fair to slow players and stays exciting for others:
 //     career PLAYER [SEED] [stars]                  from the first level to the last; "stars": then also for all stars
 //     career levels PLAYER [COUNT] [RESTAURANT]     COUNT first attempts at each level and star
-// PLAYER is slow, usual or quick. Each SEED gives a different career.
+// PLAYER is slowest, slow, usual or quick. Each SEED gives a different career.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>

@@ -127,7 +127,7 @@ ItemClick* KitchenBot::FillPan() {
     }
     // With a booster that speeds up cooking, players start food only for the next guest. There is no need to start the
     // rest early, and it would burn sooner than usual.
-    const bool cooksQuickly = GameSetting.QuickPans() || GameSetting.isUsingFaskcook;
+    const bool onlyForNextGuest = !cooksAhead || GameSetting.QuickPans() || GameSetting.isUsingFaskcook;
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
             for (ItemClick* box : places) {
@@ -138,9 +138,9 @@ ItemClick* KitchenBot::FillPan() {
                     return IsMadeOf(dish, existing) && IsMadeOf(existing, food);
                 });
                 if (match != available.rend()) available.erase(std::next(match).base());
-                else if (hasRoom(box) && (!cooksQuickly || guest == guests.front())) return box;
+                else if (hasRoom(box) && (!onlyForNextGuest || guest == guests.front())) return box;
             }
-    if (cooksQuickly || HasRule(LEVEL_TYPE::NO_BURN) || HasRule(LEVEL_TYPE::NO_RECYLE))
+    if (onlyForNextGuest || HasRule(LEVEL_TYPE::NO_BURN) || HasRule(LEVEL_TYPE::NO_RECYLE))
         return nullptr;  // food made in advance may burn, and then it may have to stay in the pan
     for (ItemClick* box : places) {
         const int food = FoodPutIntoPans(*box);
@@ -166,6 +166,7 @@ ItemClick* KitchenBot::AssembleDish() {
             available.insert(place->idFood);
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
+            if (!cooksAhead && guest != guests.front()) return nullptr;
             if (auto match = available.find(dish); match != available.end()) {
                 available.erase(match);
             } else if (auto board = std::ranges::find(ovenBoards, dish, &ItemClick::idFood);

@@ -22,6 +22,10 @@ class KitchenBot {
     KitchenBot(Playthrough& playthrough, std::function<Seconds()> delay)
         : play(playthrough), nextDelay(std::move(delay)) {}
 
+    // Whether the bot starts dishes for several guests at once. For a slow player, these would burn, and the first guest
+    // would leave.
+    bool cooksAhead = true;
+
     // Returns false if `isOver` hasn't become true within this time.
     bool PlayUntil(const std::function<bool()>& isOver, Seconds timeout);
 
