@@ -405,6 +405,19 @@ TEST(Shop, ShowsOneOfferPerVisitToTheMap) {
                                                "piggy-bank", "level-start", "level-start"}));
 }
 
+TEST(Shop, APiggyBankIsForSaleOnlyWithEnoughGems) {
+    ShopPlaythrough play;
+    OpenMap(play);
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
+    for (int missingGems : {1, 0}) {
+        Storage().SetInt("gemCollect", GameSetting.GemPiggyMin - missingGems);
+        UIPopup& popup = *OpenPopup("piggy-bank");
+        EXPECT_EQ(popup.node().Find("buy")->Get<Button>()->interactable, missingGems == 0) << missingGems;
+        popup.HidePopup();
+        play.Advance(1s);
+    }
+}
+
 TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     ShopPlaythrough play;
     int gems = GameConstan.GetGem();
