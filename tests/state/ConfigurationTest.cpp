@@ -16,6 +16,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Prices.h"
 #include "state/Restaurants.h"
 #include "support/TempFolder.h"
 
@@ -138,6 +139,17 @@ TEST_F(Configuration, OnlyTheFirstWorldUsesSeatsFromTheTable) {
     ConnectDB.LoadCusNum("Cus_Order11", 3);
     EXPECT_EQ(GameSetting.Max_Cus, 0);
     EXPECT_TRUE(GameSetting._infoCusLevel.empty());
+}
+
+// Older versions of the game also download new tables. A guest whose dish can't be cooked would leave, and the level
+// could never be won.
+TEST_F(Configuration, GuestsDrinkInsteadOfEatingDishesOfLaterVersions) {
+    ReadSmallDatabase("insert into Cus_Order11 values (1, 1, 2, 99, 0, 1), (1, 2, 98, 0, 0, 1)");
+    GameSetting.IDRestaurant = 2;
+    ConnectDB.LoadCusNum("Cus_Order11", 1);
+    const InfoCustomer &first = GameSetting._infoCusLevel[0], &second = GameSetting._infoCusLevel[1];
+    EXPECT_EQ((std::array{first.IDFood1, first.IDFood2, first.IDFood3}), (std::array{2, DrinkId, 0}));
+    EXPECT_EQ((std::array{second.IDFood1, second.IDFood2, second.IDFood3}), (std::array{DrinkId, 0, 0}));
 }
 
 // SpeedChar lacks a column, DailyBonus contains a word instead of a number, and most other tables are missing.

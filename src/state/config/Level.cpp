@@ -1,4 +1,5 @@
 // Reads the tables that describe a level and its restaurant.
+#include <algorithm>
 #include <string>
 
 #include "platform/base/Log.h"
@@ -6,8 +7,31 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/Prices.h"
 #include "state/Restaurants.h"
 #include "state/config/Columns.h"
+
+namespace {
+// The tables may come from a later version of the game, with dishes that can't be cooked here. Guests have a drink
+// instead, because every restaurant sells drinks from its first level on.
+void ReplaceUnknownDishes() {
+    auto isKnown = [](int id) {
+        return std::ranges::any_of(Dishes(), [id](const Dish& dish) {
+            return dish.restaurant == GameSetting.IDRestaurant && dish.id == id;
+        });
+    };
+    int unknownDish = 0;
+    for (auto& [row, guest] : GameSetting._infoCusLevel)
+        for (int* dish : {&guest.IDFood1, &guest.IDFood2, &guest.IDFood3}) {
+            if (*dish == 0 || isKnown(*dish)) continue;
+            unknownDish = *dish;
+            *dish = DrinkId;
+        }
+    if (unknownDish)
+        LogWarning("guests have drinks instead of dishes that this version lacks, such as dish " +
+                   std::to_string(unknownDish));
+}
+}  // namespace
 
 bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
     auto& level = GameSetting;
@@ -41,6 +65,7 @@ void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
                                          .IDFood2 = row->Int(3),
                                          .IDFood3 = row->Int(4),
                                          .IDPos = guestsChooseSeats ? row->Int(5) : 0};
+    ReplaceUnknownDishes();
 }
 
 // Loads the shortest time between two guests. Columns 1 to 3 are for the attempts to win the first, second and
