@@ -37,9 +37,9 @@ struct Slot {
 constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-2905, &Reward::coins},
                        {-3130, nullptr, 1},    {-3040, nullptr, 3},           {-2950, nullptr, 6},
                        {-2860, nullptr, 4},    {-3085, &Reward::heartMinutes}};
-}  // namespace
 
-int SpinWheel::PickSlot() {
+// The chance of each slot, relative to the sum of all.
+std::array<int, std::size(Slots)> Odds() {
     std::array<int, std::size(Slots)> odds{};  // in percent
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
@@ -48,6 +48,12 @@ int SpinWheel::PickSlot() {
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsIntroduced())
             odds[i] = 0;
+    return odds;
+}
+}  // namespace
+
+int SpinWheel::PickSlot() {
+    const auto odds = Odds();
     int roll = TheRandom().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
         if ((roll -= odds[i]) < 0) return static_cast<int>(i);
@@ -69,11 +75,22 @@ void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
+    ShowChances();
     UpdateButtons();
     Every(RealSeconds(1), "new day", [this] { UpdateButtons(); });  // brings another free spin
     // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(RealSeconds(0.3f), "bulbs",
           [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; });
+}
+
+// App stores and some countries demand that players see the chances before they pay for a random reward.
+void SpinWheel::ShowChances() {
+    const auto odds = Odds();
+    const int total = std::accumulate(odds.begin(), odds.end(), 0);
+    for (size_t slot = 0; slot < odds.size(); ++slot)
+        SetText(*this, "slot-" + std::to_string(slot) + "-chance",
+                std::to_string(std::lround(100.0 * odds[slot] / total)) + "%");
+    for (size_t slot : {3, 4}) ShowPart(*this, "slot-" + std::to_string(slot) + "-lock", odds[slot] == 0);
 }
 
 void SpinWheel::UpdateButtons() {

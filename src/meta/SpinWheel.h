@@ -20,6 +20,7 @@ class SpinWheel : public UIPopup {
     void OnShow() override;
 
   private:
+    void ShowChances();
     void UpdateButtons();
     Task PlaySpin(int slot, Reward reward);
     bool isSpinning = false;

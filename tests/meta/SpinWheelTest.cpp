@@ -49,9 +49,12 @@ struct Wheel : QuietMap {
 constexpr int Draws = 10'000;
 }  // namespace
 
-TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
+TEST_F(Wheel, KeepsTheOddsThatItShowsAndGivesNoLockedBoosters) {
+    OpenQuietMap();
     for (bool knowsBoosters : {false, true}) {
+        for (int booster : {1, 3}) Storage().DeleteKey(GetBooster(booster).introducedKey);
         if (knowsBoosters) IntroduceBoosters();
+        UIPopup& wheel = OpenScreen("spin-wheel");
         std::array<int, 8> drawn{};
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
         // SpinPack[1] is the chance of slot 0 in percent, and so on. Slots 3 and 4 give boosters 1 and 3. The other
@@ -62,7 +65,12 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
             double expected = isLocked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / total;
             const double tolerance = 5 * std::sqrt(expected);  // five standard deviations
             EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, tolerance) << "slot " << slot;
+            const auto* shownChance = play.Find<Text>("slot-" + std::to_string(slot) + "-chance");
+            EXPECT_NEAR(std::stoi(shownChance->PlainText()), 100 * expected / Draws, 0.5) << "slot " << slot;
         }
+        for (const char* lock : {"slot-3-lock", "slot-4-lock"}) EXPECT_EQ(play.IsShown(lock), !knowsBoosters);
+        wheel.HidePopup();
+        play.Advance(1s);
     }
 }
 
