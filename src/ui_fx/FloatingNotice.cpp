@@ -1,5 +1,7 @@
 #include "ui_fx/FloatingNotice.h"
 
+#include <algorithm>
+
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -19,5 +21,9 @@ void FloatingNotice::OnStart() {
     Vec2 position = node().CanvasPosition();
     if (position.y > maxY) node().SetCanvasPosition({position.x, maxY});
     Animate(node()).MoveBy({0, riseHeight}).Over(seconds);
-    Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
+    // A text that stays in its place is there to be read, so it fades only at the end.
+    const float fadeSeconds = riseHeight == 0 ? std::min(0.3f, seconds) : seconds * 0.4f;
+    Animate(node()).FadeAllTo(0).Delay(seconds - fadeSeconds).Over(fadeSeconds).Then([this] {
+        node().Remove();
+    });
 }
