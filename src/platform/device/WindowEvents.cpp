@@ -41,7 +41,10 @@ void Window::SwitchTextInput() {
 void Window::ReportTextField() {
     if (!TheInput().focusedInput) return;
     const Node& field = TheInput().focusedInput->node();
-    const Vec2 corner = ToPixels({field.ToCanvas() * field.Bounds().origin, {}}).origin;
+    int width = 0;  // in SDL's units, which are larger than pixels if Wayland enlarges the desktop
+    SDL_GetWindowSize(window, &width, nullptr);
+    const float unitsPerPixel = static_cast<float>(width) / windowPixels.x;
+    const Vec2 corner = ToPixels({field.ToCanvas() * field.Bounds().origin, {}}).origin * unitsPerPixel;
     if (std::exchange(textFieldCorner, corner) == corner) return;
     const SDL_Rect area{static_cast<int>(corner.x), static_cast<int>(corner.y), 1, 1};  // Wayland forgets empty ones
     SDL_SetTextInputRect(&area);
