@@ -114,6 +114,14 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     row.Get<Button>()->OnClick.Add([&] { mayBuy = !TheInput().isStrayTap; });
     EXPECT_EQ(Tap(row.CanvasPosition()), "row ");
     EXPECT_TRUE(mayBuy) << "the touch that stopped the list was no tap";
+    view.SetScrollFraction({0, 0});
+    TheInput().Down({0, 50});
+    for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
+    Advance(0.3);
+    TheInput().Up({0, 110});
+    Advance(0.3);
+    EXPECT_NEAR(content.position.y, -150 + 50, 1)
+        << "a list that the finger has held still should stay there";
     view.SetScrollFraction({0, 1});
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;

@@ -13,6 +13,7 @@ namespace {
 constexpr float WheelDistance = 60;   // units per line of the mouse wheel
 constexpr float MinSpeed = 20;        // units per second; slower scrolling stops
 constexpr float AimingSpeed = 400;    // the player can't aim at a button in a faster list
+constexpr double RestSeconds = 0.1;   // a finger that has rested for so long leaves the list there
 constexpr float PageFraction = 0.7f;  // of the viewport, so that a row cut off at its edge is then shown whole
 constexpr float PageSeconds = 0.2f;
 constexpr float PullBeyondEnds = 0.4f;  // beyond its ends, the content follows the finger by this fraction
@@ -99,7 +100,10 @@ void ScrollView::OnDown(const Pointer&) {
     isFingerDown = true;
     Stop();
 }
-void ScrollView::OnUp(const Pointer&) { isFingerDown = false; }
+void ScrollView::OnUp(const Pointer&) {
+    isFingerDown = false;
+    if (TheStage().realTime - lastDragTime > RestSeconds) StopMomentum();
+}
 
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content || blockMove) return false;
@@ -112,6 +116,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     if (overshoot.Length() > 0) movement *= PullBeyondEnds;
     ScrollBy(movement);
     velocity = velocity * 0.6f + movement * (0.4f / StepSeconds);  // a moving average
+    lastDragTime = TheStage().realTime;
     return true;
 }
 

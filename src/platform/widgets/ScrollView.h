@@ -38,6 +38,7 @@ class ScrollView : public TouchTarget {
     void ScrollBy(Vec2 offset);
     void MoveTo(Vec2 position, float seconds);  // stops at the ends
 
-    Vec2 velocity;  // units per second
+    Vec2 velocity;            // units per second
+    double lastDragTime = 0;  // Stage::realTime when the finger last moved the content
     bool isFingerDown = false;
 };
