@@ -149,6 +149,12 @@ Task SettingControler::RewardVisit() {
     visitReward.Grant();
 }
 
+void SettingControler::OpenPrivacyPolicy() {
+    AudioManage::PlayButtonNormalClick();
+    if (!TheDevice().OpenLink(TheSettings().privacyLink))
+        ShowTooltip(Translate("Retry"), Part(*this, "privacy-link"));
+}
+
 void SettingControler::OnClickButtonGiftCode() {
     AudioManage::PlayButtonClick();
     if (CheckOnline()) OpenPopup("gift-code");
@@ -169,6 +175,7 @@ void SettingControler::Fields(FieldList& f) {
     f.Action("RateUs", &SettingControler::RateUs);
     f.Action("SendEmail", &SettingControler::SendEmail);
     f.Action("LogoutFB", &SettingControler::LogoutFB);
+    f.Action("OpenPrivacyPolicy", &SettingControler::OpenPrivacyPolicy);
     f.Action("OnClickButtonGiftCode", &SettingControler::OnClickButtonGiftCode);
     f.Action("ShowMorgame", &SettingControler::ShowMorgame);
 }

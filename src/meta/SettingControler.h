@@ -14,6 +14,7 @@ class SettingControler : public UIPopup {
     void RateUs();
     void SendEmail();
     void LogoutFB();  // despite its name, opens the game's page in the social network; works once and brings gems
+    void OpenPrivacyPolicy();
     void OnClickButtonGiftCode();
     void ShowMorgame();  // opens the list of the developers' other games
 

@@ -96,6 +96,14 @@ TEST_F(SettingsScreen, FeedbackMailsDescribeThePlayer) {
     EXPECT_EQ(mail.find_first_of("+ \n"), std::string::npos);
 }
 
+// A parent may want to read what a child has accepted at the first start.
+TEST_F(SettingsScreen, ThePrivacyPolicyCanBeReadAgain) {
+    OpenQuietMap();
+    OpenScreen("settings");
+    play.Tap("privacy-link");
+    EXPECT_EQ(openedLinks, std::vector{TheSettings().privacyLink});
+}
+
 TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     OpenQuietMap();
     auto textsByPath = [] {
