@@ -141,6 +141,12 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
     isPoseStale = true;
 }
 
+void Skeleton::Restart() {
+    mainClip.elapsed = 0;
+    blendElapsed = BlendSeconds;  // no blending
+    isPoseStale = true;
+}
+
 void Skeleton::SetMirrored(bool newMirrored) {
     if (std::exchange(mirrored, newMirrored) == newMirrored || frozen || !figureData) return;
     UpdatePose();

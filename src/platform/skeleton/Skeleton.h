@@ -30,6 +30,7 @@ class Skeleton : public Component {
     // loop that is already playing goes on without a restart. A clip that is replaced early doesn't call `onEnd`.
     void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
+    void Restart();  // starts the current clip again, without blending
     // Plays an action, a short clip such as "serve", once and on top of the current clip.
     void PlayAction(std::string_view clip, std::function<void()> onEnd = {});
 
