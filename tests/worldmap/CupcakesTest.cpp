@@ -150,6 +150,16 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
         << "the second tap should collect the cupcakes";
 }
 
+TEST_F(CupcakesTest, AFullBoxSellsNoNewBatch) {
+    GameConstan.SetGem(50);
+    Storage().SetString(LastBatchKey, play.now.ToString());
+    OpenTruck(Cupcakes::MaxCount);
+    play.Tap("button-buy");
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetGem(), 50);
+    EXPECT_TRUE(play.IsShown("cupcakes-full-ok")) << "the game should say why";
+}
+
 TEST_F(CupcakesTest, OtherDevicesLearnOnceThatTheWaitIsOver) {
     Storage().SetString(LastBatchKey, play.now.ToString());
     for (int call = 0; call < 2; ++call) Cupcakes::SkipWait();

@@ -158,8 +158,11 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
 void UICupcakePupup::SkipWait() {
     if (IsClosing() || isCollecting) return;
     AudioManage::PlayButtonNormalClick();
-    if (Cupcakes::SecondsUntilNextBatch() > 0)
+    if (Cupcakes::SecondsUntilNextBatch() > 0) {
+        // The player must not pay for cupcakes that don't fit into the box.
+        if (Cupcakes::Count() == Cupcakes::MaxCount) return void(OpenPopup("cupcakes-full"));
         Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::SkipWait);
+    }
     CheckTimeCupcake();
     if (Cupcakes::SecondsUntilNextBatch() == 0) SpringUp(Part(*this, "button-collect"));
 }
