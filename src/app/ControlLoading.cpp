@@ -18,7 +18,8 @@ REGISTER_COMPONENT(ControlLoading);
 namespace {
 constexpr int TipCount = 24;  // the text keys are Tip1 to Tip24
 
-// Returns the level of the first world at which a tip becomes useful; 0 until the table with that level is read.
+// Returns the level of the first world at which a tip becomes useful; 0 if it can't be shown yet, for example
+// because the table with that level hasn't been read.
 int FirstUsefulLevel(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;  // the booster that keeps food from burning
@@ -27,6 +28,8 @@ int FirstUsefulLevel(int tip) {
         case 10: return UpgradesUnlockLevel;
         case 11: return GameSetting._openCupcake;  // cupcakes, which calm impatient guests
         case 12: return Restaurants[0].lastLevel;  // keys: after this level, the first gate needs some
+        case 23:  // Walter and Olive are introduced by the story that leads to the resort
+        case 24: return Storage().HasKey(ResortTutorialKey) ? 1 : 0;
         default: return 1;
     }
 }
@@ -38,16 +41,9 @@ bool IsAgainstTheRule(int tip) {
            (tip == ThrowBurntFoodAway && HasRule(LEVEL_TYPE::NO_RECYLE));
 }
 
-// Walter and Olive are introduced by the story that leads to the resort.
-bool IsAboutStrangers(int tip) {
-    constexpr int WaltersRoof = 23, OlivesRule = 24;
-    return (tip == WaltersRoof || tip == OlivesRule) && !Storage().HasKey(ResortTutorialKey);
-}
-
 bool IsUseful(int tip) {
     int level = FirstUsefulLevel(tip);
-    return level > 0 && !IsAgainstTheRule(tip) && !IsAboutStrangers(tip) &&
-           (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
+    return level > 0 && !IsAgainstTheRule(tip) && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
 }
 }  // namespace
 
